@@ -89,8 +89,8 @@ TEST_F(FriendsNetwork, APostBringsWhatItsWeekDraws) {
                   (std::vector{is.likes, is.loves, is.shares, is.hahas, is.wows, is.comments}));
         EXPECT_EQ(int64_t(store::comments(db, who, post.id).size()), is.comments);
         EXPECT_EQ(store::profile(db, who).followers, is.followers + is.gain);
-        EXPECT_EQ(posted.message, "Posted. " + std::to_string(is.likes + is.loves + is.hahas + is.wows) + " reactions so far, +" +
-                                      std::to_string(is.gain) + " followers.");
+        EXPECT_EQ(posted.message, "Posted. " + std::to_string(is.likes + is.loves + is.hahas + is.wows) +
+                                      " reactions so far, +" + std::to_string(is.gain) + " followers.");
         EXPECT_EQ(number("SELECT weekpoints FROM data"), 0);
     }
 }
@@ -166,8 +166,7 @@ TEST_F(FriendsNetwork, TellsOfTheWeekJustPlayedOnce) {
             store::now(db, who));
     for (int week = 0; week < 3; week++) nextWeek();
     EXPECT_EQ(number("SELECT COUNT(*) FROM fb_post WHERE text LIKE 'Headline _'"), 3);
-    EXPECT_EQ(number("SELECT COUNT(*) FROM fb_post WHERE text = 'New music: \"Our Song\" is out now. Link below.'"),
-              1);
+    EXPECT_EQ(number("SELECT COUNT(*) FROM fb_post WHERE kind = 'release' AND text LIKE '%\"Our Song\"%'"), 1);
 }
 
 TEST_F(FriendsNetwork, GoesOnReactingForAWeek) {

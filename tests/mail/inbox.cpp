@@ -86,15 +86,15 @@ TEST(Inbox, IsNeverEmptyAndKnowsWhatWasRead) {
     inbox.db.exec(
         "INSERT INTO songs (who, id, title, album, released, views) VALUES (1, 7, 'Night \"Bus\"', 1, 1, 40)");
     inbox.db.exec("UPDATE data SET week = 46");
-    EXPECT_EQ(inbox.keys(), "fan:7 promo:wrapped:2024 promo:amazone promo:tictok promo:merch welcome ");
+    EXPECT_EQ(inbox.keys(), "promo:wrapped:2024 fan:7:24299 promo:amazone promo:tictok promo:merch welcome ");
     EXPECT_EQ(inbox.unread(), 3);
 
     // A first mark of another kind leaves a mail as read as it was.
     auto mark = [&](const char* key, Mark mark, bool value) { mail::store::mark(inbox.db, 1, key, mark, value); };
     mark("welcome", Mark::FLAGGED, true);
     EXPECT_TRUE(inbox.mail("welcome").read && inbox.mail("welcome").flagged);
-    mark("fan:7", Mark::DELETED, true);
-    EXPECT_FALSE(inbox.mail("fan:7").read);
+    mark("fan:7:24299", Mark::DELETED, true);
+    EXPECT_FALSE(inbox.mail("fan:7:24299").read);
     EXPECT_EQ(inbox.unread(), 2);
     mark("promo:merch", Mark::READ, false);
     inbox.db.exec("UPDATE data SET year = 2025");
@@ -145,7 +145,8 @@ TEST(Inbox, TellsTheCareer) {
     db.exec("INSERT INTO houses (who, id, price, bought) VALUES (1, 900, 250000, 1)");
     db.exec("INSERT INTO news VALUES (1, 1, 2024, 10, 'video', 'A new video is out', 0)");
     db.exec("INSERT INTO awards VALUES (1, 101, 2023, 'Night Bus', 1), (1, 201, 2023, 'Test', 1), "
-            "(1, 3, 2022, 'Night Bus', 1), (1, 102, 2023, 'Night Bus', 0)");
+            "(1, 3, 2022, 'Night Bus', 1), (1, 102, 2023, 'Night Bus', 0), (1, 101, 2021, 'Paper Moon', 1), "
+            "(1, 102, 2021, 'Wet Shoes', 1)");
 
     struct Expected {
         const char *key, *from, *subject, *line;
@@ -153,9 +154,11 @@ TEST(Inbox, TellsTheCareer) {
         bool vip = false;
     };
     for (const Expected& want : std::initializer_list<Expected>{
-             {"fan:13", "Sam W.", "\"Night Bus\"",
-              "\"Night Bus\" is on repeat in my car. My little sister knows every word.", NOW},
-             {"fan:13", "Sam W.", "\"Night Bus\"", "1.2M streams and counting - you deserve every one.", NOW},
+             {"fan:13:24290", "Ari P.", "\"Night Bus\"",
+              "I drive an ambulance. On the way back we play \"Night Bus\", and nobody has to say anything.",
+              NOW - 1},
+             {"fan:13:24290", "Ari P.", "\"Night Bus\"", "1.2M streams and counting - you deserve every one.",
+              NOW - 1},
              {"label:5", "Tall Antenna", "Welcome to the family",
               "We are excited to have you with us. As agreed, this is what we are looking forward to: 2 albums, 3 "
               "singles.",
@@ -180,6 +183,8 @@ TEST(Inbox, TellsTheCareer) {
               "On behalf of The Gramophones, congratulations on Record of the Year (2023) for Night Bus. Your "
               "trophy is on its way.",
               2023 * 48 + 6, true},
+             {"award:101:2021:Paper Moon", "The Gramophones", "Congratulations, winner!", // one letter for a night
+              "Album of the Year for \"Wet Shoes\"", 2021 * 48 + 6, true},
              {"award:201:2023:Test", "The Crown Awards", "Congratulations, winner!",
               "On behalf of The Crown Awards, congratulations on Artist of the Year (2023). Your trophy is on its "
               "way.",
@@ -226,7 +231,7 @@ TEST(Inbox, ReportsFromAbroad) {
             "'GOLD')",
             NOW, NOW - 20);
     EXPECT_EQ(report(), "Hi Test,\n\nHere is how your music travelled this month.\n\n\nCertified abroad:\n"
-                        "  Night Bus - PLATINUM in United Kingdom\n\nThe Worldwide Desk");
+                        "  Night Bus - PLATINUM in the United Kingdom\n\nThe Worldwide Desk");
 
     db.exec("UPDATE world_reach SET reach = reach + 0.05");
     db.exec("INSERT INTO world_moment VALUES (1, ?1, 'number1', 'jp', 13), (1, ?1, 'star', 'de', 13)", NOW);
@@ -234,6 +239,6 @@ TEST(Inbox, ReportsFromAbroad) {
     EXPECT_EQ(report(),
               "Hi Test,\n\nHere is how your music travelled this month.\n\nWhere you grew this month:\n"
               "  United Kingdom: 36% known (+5)\n  Japan: 45% known (+5)\n\nBreakthroughs:\n  #1 in Japan\n\n"
-              "Certified abroad:\n  Night Bus - PLATINUM in United Kingdom\n\n"
+              "Certified abroad:\n  Night Bus - PLATINUM in the United Kingdom\n\n"
               "Your best place on the Global 200 so far: #3\n\nThe Worldwide Desk");
 }

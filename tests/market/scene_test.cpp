@@ -266,7 +266,7 @@ TEST(Newcomers, AreAnnouncedAndOfTheirTime) {
     EXPECT_EQ(career.db.value<int>("SELECT songs FROM artist_career WHERE artist = ?", artist), 1);
     EXPECT_EQ(career.db.value<int>("SELECT debut FROM npc_era WHERE artist = ?", artist), 2000);
     EXPECT_EQ(career.db.value<std::string>("SELECT message FROM noti")
-                  .rfind("New artist on the scene: " + name + " (" + genre + ") debuts with \"", 0),
+                  .rfind("New artist on the scene: " + name + " (" + genre + ") with \"", 0),
               0u);
     EXPECT_EQ(artist::newcomers::origins(career.db, 1)[0].artist, artist);
 
@@ -365,7 +365,7 @@ TEST(EraMarket, ANewYearTellsWhoHasLeft) {
     career.db.exec("UPDATE data SET year = 2011, week = 1");
     week::era::update(career.db, 1, career.state());
     EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM noti WHERE message = ?",
-                                   name + " leaves the stage after 20 years"),
+                                   name + " left the stage after 20 years"),
               1);
     EXPECT_EQ(artist::store::view(career.db, 1, artist)->left, 2010);
     career.db.exec("DELETE FROM npc_songs WHERE artist = ?", artist);

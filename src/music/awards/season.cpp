@@ -28,6 +28,12 @@ Leader leader(const std::map<std::string, int>& counts, const std::map<std::stri
     return best;
 }
 
+// Neighbours in a season, and the same evening a year later, have other headlines.
+template <size_t SIZE>
+const strings::Text& inTurn(const std::array<strings::Text, SIZE>& wordings, const Ceremony& ceremony, int year) {
+    return wordings[size_t(ceremony.id + year) % SIZE];
+}
+
 void headline(db::Connection& db, int who, int abs, const std::string& text) {
     career::report(db, who, time::calendar::yearOf(abs), time::calendar::weekOf(abs), "award", text);
 }
@@ -76,7 +82,8 @@ bool nominate(db::Connection& db, int who, const Ceremony& ceremony, int year, i
         else
             week::notify(db, who, strings::NOMINATED_NONE(ceremony.name), week::Weight::ROUTINE, "awards_hub");
         if (Leader first = leader(counts, names); first.count >= 2)
-            headline(db, who, abs, strings::HEAD_LEADS(first.name, ceremony.name, first.count));
+            headline(db, who, abs,
+                     inTurn(strings::HEAD_LEADS, ceremony, year)(first.name, ceremony.name, first.count));
         else if (first.count == 1)
             headline(db, who, abs, strings::HEAD_NOMINEES(ceremony.name));
     });
@@ -134,13 +141,14 @@ std::optional<NightResult> decide(db::Connection& db, int who, const Ceremony& c
         else if (result.nominations > 0)
             week::notify(db, who, strings::NIGHT_NOTHING(ceremony.name, result.nominations), week::Weight::NEWS);
         if (Leader first = leader(result.byArtist, result.names); first.count >= 3)
-            headline(db, who, abs, strings::HEAD_SWEEP(first.name, ceremony.name, first.count));
+            headline(db, who, abs,
+                     inTurn(strings::HEAD_SWEEP, ceremony, year)(first.name, ceremony.name, first.count));
         else if (result.firstWin)
             headline(db, who, abs,
                      strings::HEAD_WIN(result.names.at(model::PLAYER), strings::category(*result.firstWin, year),
                                        ceremony.name));
         else if (first.count > 0)
-            headline(db, who, abs, strings::HEAD_NIGHT(ceremony.name, first.name));
+            headline(db, who, abs, inTurn(strings::HEAD_NIGHT, ceremony, year)(ceremony.name, first.name));
     });
     return result;
 }

@@ -13,11 +13,17 @@ using Text = i18n::TextOf<"awards">;
 // ---- notices and headlines
 inline constexpr Text NOMINATED_NOTE = "Nominations for # are out: you have #!",
                       NOMINATED_NONE = "Nominations for # are out. You were not nominated this time.",
-                      HEAD_LEADS = "Nobody was named more often than # for #: # nominations",
                       HEAD_NOMINEES = "Nominations are out for #",
                       NIGHT_NOTE = "#: you won # of your # {nomination|nominations}.",
-                      NIGHT_NOTHING = "#: no trophy this time, # nominations.", HEAD_WIN = "# won # at #",
-                      HEAD_SWEEP = "# swept # with # trophies", HEAD_NIGHT = "#: the big winner is #";
+                      NIGHT_NOTHING = "#: no trophy this time, # nominations.", HEAD_WIN = "# won # at #";
+// In turns: a season has eight ceremonies.
+inline constexpr std::array<Text, 4> HEAD_LEADS{
+    "Nobody was named more often than # for #: # nominations", "All eyes on # at #: # nominations",
+    "A long letter for # from #: # nominations", "It could be an evening for # at #: # nominations"};
+inline constexpr std::array<Text, 3> HEAD_SWEEP{"# swept # with # trophies", "Nobody could stop # at #: # trophies",
+                                                "Somebody please help # to the car after #: # trophies"};
+inline constexpr std::array<Text, 3> HEAD_NIGHT{"#: the big winner is #", "#: a good night for #",
+                                                "#: most of the applause went to #"};
 
 // ---- the season
 inline constexpr Text HUB_TITLE = "Awards", HUB_TROPHIES = "Trophy Cabinet", HUB_NOMS = "Nominations",

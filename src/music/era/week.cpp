@@ -154,7 +154,7 @@ void tellWhoLeft(db::Connection& db, int who, StoredWeek date) {
         who, date.year - 1, STAR, FRIEND);
     if (!left) return;
     std::string text = game::era::strings::LEAVES(left->name, left->years);
-    career::report(db, who, date.year, date.week, "artist", text, left->id);
+    career::report(db, who, date.year, date.week, "farewell", text, left->id);
     notify(db, who, text, Weight::NEWS);
 }
 

@@ -248,6 +248,23 @@ inline constexpr Pool<24, 20> ARTISTS({
     "I never know what to say after the last song. So, good night, and mind the step."});
 
 // Among friends, past the post and often to each other.
+inline constexpr Pool<14> RELEASED({ // by artists
+    "New music: \"#\" is out now. Link below.",
+    "The new song is out, and it is called \"#\". The link is below, the biscuits are here.",
+    "\"#\" is out today. Please play it to somebody who is having a long week.",
+    "It took a while, and now it is here. \"#\" is out, and the link is below.",
+    "\"#\" is out. The neighbours have known it for months, and say thank you for the ending.",
+    "Today \"#\" goes out into the world. It has a scarf on. Link below.",
+    "\"#\" is out now. The drummer's mother has already shared it twice.",
+    "There is a new song, \"#\". It is good for dishes, long drives and sitting still.",
+    "Here is \"#\". It was recorded with the window closed, and you can still hear the bus.",
+    "\"#\" is out, and the kettle is on. Tell us how you like it. The song, not the tea.",
+    "\"#\" is out now. It is three minutes long and took a year. Please be gentle with the year.",
+    "Out now, and called \"#\". Whoever finds the wrong note may keep it.",
+    "\"#\" has a link, and the link is below. That is as far as the technical side goes.",
+    "For everybody who asked when: now. \"#\" is out.",
+});
+
 inline constexpr Pool<53, 30> FRIENDS({
     "Ring me. It's about the sofa.",
     "Tell your sister that I found it.",

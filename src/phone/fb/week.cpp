@@ -3,6 +3,7 @@
 #include "career/pipeline.h"
 #include "career/record.h"
 #include "core/db/connection.h"
+#include "core/i18n/i18n.h"
 #include "core/scattered.h"
 #include "music/songs/record.h"
 #include "phone/fb/model.h"
@@ -204,7 +205,9 @@ private:
             int64_t tone = random.integer(1, 8);
             post({.author = *page,
                   .kind = "release",
-                  .text = "New music: \"" + song.text + "\" is out now. Link below.",
+                  // One after the other: several come out each week.
+                  .text = i18n::fill(std::string(texts::RELEASED[size_t(song.id) % texts::RELEASED.size()]),
+                                     {song.text}),
                   .ref = song.id,
                   .tone = tone,
                   .scale = 40});

@@ -165,7 +165,7 @@ std::vector<ForumThread> threads(db::Connection& db, int who, std::string_view b
     return all;
 }
 
-static const Pool<8>& tone(const ForumThread& thread) {
+static const Pool<24>& tone(const ForumThread& thread) {
     const std::string& kind = thread.kind;
     if (kind == "song" || kind == "album" || isPersonal(kind)) return webtexts::FANS;
     return kind == "chart" || kind == "release" || kind == "goal" ? webtexts::HYPE
@@ -180,19 +180,22 @@ std::optional<ForumThread> thread(db::Connection& db, int who, const std::string
     if (found == all.end()) return {};
     ForumThread thread = std::move(*found);
     bool album = thread.kind == "album";
-    thread.body = thread.kind == "song" ? "Been looping it all week. Drop your favourite moment below."
-                  : album               ? "Scores only, with one sentence why. Let's keep it civil."
-                                        : "Saw this on the news sites this morning. Thoughts?";
     double popularity = career::record(db, who).popularity;
-    const Pool<8>& lines = tone(thread);
-    bool kindly = isPersonal(thread.kind);
+    const Pool<24>& lines = tone(thread);
+    // What one says of a song or a picture would be strange below a headline.
+    bool music = album || thread.kind == "song";
+    thread.body = album   ? webtexts::ABOUT_ALBUMS[size_t(thread.ref) % webtexts::ABOUT_ALBUMS.size()]
+                  : music ? webtexts::ABOUT_SONGS[size_t(thread.ref) % webtexts::ABOUT_SONGS.size()]
+                  : isPersonal(thread.kind)
+                      ? webtexts::ABOUT_SOMEBODY
+                      : webtexts::ABOUT_NEWS[size_t(thread.ref) % webtexts::ABOUT_NEWS.size()];
     ChartRandom random(hash(id) + 11);
-    int64_t count = std::min(random.integer(6, 9), kindly ? int64_t(lines.size()) : 9);
+    int64_t count = random.integer(6, 9);
     std::set<std::string_view> said;
     std::set<std::string> others;
     for (int i = 1; i <= count; i++) {
         ForumReply reply;
-        if (random.integer(1, 100) <= OWN_TONE || kindly)
+        if (random.integer(1, 100) <= OWN_TONE || !music)
             reply.text = lines.pick(random, said);
         else
             others.insert(reply.text = social::text::comment(random, popularity, others));
@@ -486,9 +489,14 @@ std::optional<AlbumReview> review(db::Connection& db, int who, const Work& album
         if (review.album.mine != album.mine || review.album.id != album.id) continue;
         ChartRandom random(hash(review.title + review.artist) + 17);
         review.writer = CRITICS.pick(random);
-        review.paragraphs.push_back(i18n::format(OPENING, review.artist, review.title));
-        const Pool<3>& tone = review.best() ? HIGH : review.score >= FAIR ? MID : LOW;
-        for (size_t i = 0; i < tone.size(); i++) review.paragraphs.emplace_back(tone[i]);
+        // Albums that come out one after the other have nothing in common.
+        auto turn = size_t(album.id);
+        auto next = [&](const auto& pool, size_t place) {
+            return std::string(pool[(turn + turn / pool.size() * place) % pool.size()]);
+        };
+        review.paragraphs.push_back(i18n::format(next(OPENINGS, 0), review.artist, review.title));
+        const std::array<Pool<6>, 3>& tone = review.best() ? HIGH : review.score >= FAIR ? MID : LOW;
+        for (size_t i = 0; i < tone.size(); i++) review.paragraphs.push_back(next(tone[i], i + 1));
         return review;
     }
     return {};

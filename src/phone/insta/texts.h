@@ -101,6 +101,25 @@ inline constexpr Shot ARTIST_SHOTS[] = {
     {"the camera loved the lamp more", CAMERA}};
 inline constexpr Pool ARTISTS = captions<22>(ARTIST_SHOTS);
 
+inline constexpr Pool<16> RELEASED({
+    "New single \"#\" out now. Link in bio.",
+    "\"#\" is out. please be seated",
+    "it's out. it's called \"#\". be kind",
+    "\"#\", out now. i wore the good socks",
+    "today \"#\" moved out",
+    "\"#\" is yours now. mind the last step",
+    "i opened the door, and \"#\" ran",
+    "\"#\" is out, and my mum has rung twice",
+    "we made \"#\". you can keep it",
+    "\"#\" is out. i'm under this table",
+    "out now, with both hands. \"#\"",
+    "\"#\" is out. somebody hold my tea",
+    "nine takes, one cat, \"#\". out now",
+    "\"#\" is out. now we sleep",
+    "\"#\" came out, and so did the sun",
+    "that's \"#\", and this is me, whistling",
+});
+
 inline constexpr Shot FAN_SHOTS[] = {
     {"three outfits, one concert, no regrets", JACKET},
     {"found the record under somebody's lamp", RECORDS},
@@ -235,7 +254,7 @@ inline constexpr Pool<22, 14> MESSAGES({
     "our night class votes for you every time"});
 
 // From fans to somebody who has no song out yet, and to somebody in prison.
-inline constexpr Pool<12> TO_NEWCOMERS({
+inline constexpr Pool<22> TO_NEWCOMERS({
     "nothing to listen to yet? i'll wait here",
     "tell me when it's out. i'll dress for it",
     "i found you by accident. a good accident",
@@ -247,8 +266,18 @@ inline constexpr Pool<12> TO_NEWCOMERS({
     "hello from before it all begins",
     "when you need one person in the room, ask me",
     "do you have a song, or is it still raining on it",
-    "i'm new here, too. shall we be new together"});
-inline constexpr Pool<10> TO_PRISON({
+    "i'm new here, too. shall we be new together",
+    "i have nothing to say either. hello",
+    "hum something into the phone some time",
+    "my aunt found you. she finds everything",
+    "i clap early, it's a habit",
+    "when it's out, i'll tell the whole ferry",
+    "no pressure, i've only told eleven people",
+    "everybody was once a person with a notebook",
+    "my cat sat down for your picture. she never does",
+    "start with the chorus, it's warmer there",
+    "i'll be in the back, humming it wrongly"});
+inline constexpr Pool<18> TO_PRISON({
     "i left the hall lamp on for you",
     "we talk about you at breakfast. kindly",
     "no questions. are you warm enough",
@@ -258,7 +287,15 @@ inline constexpr Pool<10> TO_PRISON({
     "my gran says everybody comes home hungry. we'll cook",
     "one day less. that's all i wanted to say",
     "i ironed your shirt. the one with your face",
-    "my brother asked about you. he never asks"});
+    "my brother asked about you. he never asks",
+    "i water the plant that i named after you",
+    "somebody sat on your bench. i coughed",
+    "sleep. eat. the rest is paperwork",
+    "the bus driver says hello, and so does the bus",
+    "i lit the candle. the good one",
+    "i've learned to whistle, for when you're back",
+    "everything tastes of less. even the pie",
+    "your seat is still a little warm, i think"});
 
 // Of people whom the player follows, about what has happened to the player.
 inline constexpr social::talk::Line TALK[] = {

@@ -3,6 +3,7 @@
 #include "career/pipeline.h"
 #include "career/record.h"
 #include "core/db/connection.h"
+#include "core/i18n/i18n.h"
 #include "core/functions.h"
 #include "phone/insta/model.h"
 #include "phone/insta/schema.h"
@@ -143,7 +144,9 @@ private:
                 "SELECT id, followers FROM ig_account WHERE who = ? AND kind = 'artist' AND ref = ?", who,
                 song.artist);
             if (!account || told(std::get<0>(*account), song.id)) continue;
-            post(std::get<0>(*account), false, "New single \"" + song.text + "\" out now. Link in bio.",
+            // One after the other: several come out each week.
+            std::string caption(texts::RELEASED[size_t(song.id) % texts::RELEASED.size()]);
+            post(std::get<0>(*account), false, i18n::fill(caption, {song.text}),
                  std::max(0.5, double(std::get<1>(*account)) / 200'000), song.id);
         }
     }

@@ -7,6 +7,7 @@
 #include "core/i18n/i18n.h"
 #include "music/awards/strings.h"
 #include "phone/mail/strings.h"
+#include "phone/news/sites.h"
 #include "week/studio/jobs.h"
 #include "world/band/store.h"
 #include "world/world/schema.h"
@@ -87,7 +88,8 @@ void fans(Letters& all, db::Connection& db, const Reader& reader) {
         std::string title;
         int64_t views;
     };
-    int abs = reader.now;
+    // Each month others write, of what is played now.
+    int month = period(reader.now), abs = std::min(reader.now, month * time::calendar::WEEKS_IN_MONTH + 1);
     std::set<size_t> writers, words; // nobody writes twice, nor what another has written
     auto next = [](std::set<size_t>& taken, int64_t id, size_t count) {
         size_t i = size_t(id) % count;
@@ -95,16 +97,16 @@ void fans(Letters& all, db::Connection& db, const Reader& reader) {
         return i;
     };
     for (const Song& song : db.rows<Song>("SELECT id, title, views FROM songs WHERE who = ? AND released = 1 ORDER "
-                                          "BY CAST(views AS INT) DESC, id LIMIT 3",
+                                          "BY CAST(newviews AS INT) DESC, CAST(views AS INT) DESC, id LIMIT 3",
                                           reader.who)) {
-        const char* fan = NAMES[next(writers, song.id, NAMES.size())];
+        const char* fan = NAMES[next(writers, song.id + month, NAMES.size())];
         all.push_back(
-            {.key = "fan:" + std::to_string(song.id),
+            {.key = "fan:" + std::to_string(song.id) + ":" + std::to_string(month),
              .from = fan,
              .abs = abs--,
              .subject = quoted(song.title),
-             .body = lines({HEY(reader.name), "", LINES[next(words, song.id, LINES.size())](song.title), "",
-                            STREAMS(model::shortCount(double(song.views))), "", std::string("- ") + fan})});
+             .body = lines({HEY(reader.name), "", LINES[next(words, song.id + month * 5, LINES.size())](song.title),
+                            "", STREAMS(model::shortCount(double(song.views))), "", std::string("- ") + fan})});
     }
 }
 
@@ -202,17 +204,20 @@ void statements(Letters& all, db::Connection& db, const Reader& reader) {
     for (size_t i = 0; i < std::min(SHOWN, weeks.size()); i++) {
         const Week& week = weeks[i];
         int64_t net = week.money - (i + 1 < weeks.size() ? weeks[i + 1].money : 0);
+        if (net == 0 && week.streams == 0) continue; // there is nothing to state
         std::string gained = (net < 0 ? "-$" : "+$") + comma(std::abs(net));
-        all.push_back(
-            {.key = "stmt:" + std::to_string(week.id),
-             .box = Box::TRANSACTIONS,
-             .from = PEAR_CARD,
-             .abs = absWeek(week.year, week.week),
-             .subject = SUBJECT,
-             .body = lines({WEEK(week.week, week.year), "", NET(gained), STREAMS(comma(week.streams)), "",
-                            BALANCE(comma(reader.me.cash)), "", PEAR_CARD}),
-             .preview = WEEK_NET(gained) + " " + counted(WEEK_STREAMS(model::shortCount(double(week.streams)))),
-             .color = Color{0.19, 0.82, 0.35}});
+        all.push_back({.key = "stmt:" + std::to_string(week.id),
+                       .box = Box::TRANSACTIONS,
+                       .from = PEAR_CARD,
+                       .abs = absWeek(week.year, week.week),
+                       .subject = SUBJECT,
+                       .body = lines({WEEK(week.week, week.year), "", NET(gained), STREAMS(comma(week.streams)), "",
+                                      BALANCE(comma(reader.me.cash)), "", PEAR_CARD}),
+                       .preview = week.streams == 0
+                                      ? WEEK_NET(gained)
+                                      : WEEK_NET(gained) + " " +
+                                            counted(WEEK_STREAMS(model::shortCount(double(week.streams)))),
+                       .color = Color{0.19, 0.82, 0.35}});
     }
 }
 
@@ -262,21 +267,20 @@ std::string newsSender(const std::string& kind) {
 void newsletters(Letters& all, db::Connection& db, const Reader& reader) {
     using namespace strings::newsletter;
     if (!db.has("news")) return;
-    struct Story {
-        int64_t id;
-        int year, week;
-        std::string kind, headline;
-    };
-    for (const Story& story :
-         db.rows<Story>("SELECT id, year, week, kind, headline FROM news WHERE who = ? ORDER BY id DESC LIMIT 12",
-                        reader.who)) {
+    for (const news::sites::Story& story : db.rows<news::sites::Story>(
+             "SELECT id, year, week, kind, headline FROM news WHERE who = ? ORDER BY id DESC LIMIT 12",
+             reader.who)) {
         std::string headline = i18n::tr(story.headline);
+        // The headline is the subject: the inbox shows how the article begins.
+        std::string begins =
+            news::sites::article(story, news::sites::research(db, reader.who, story)).paragraphs.at(1);
         all.push_back({.key = "news:" + std::to_string(story.id),
                        .box = Box::UPDATES,
                        .from = newsSender(story.kind),
                        .abs = absWeek(story.year, story.week),
                        .subject = headline,
-                       .body = lines({headline, "", MORE, "", WHY})});
+                       .body = lines({headline, "", begins, "", MORE, "", WHY}),
+                       .preview = begins});
     }
 }
 
@@ -285,23 +289,43 @@ void trophies(Letters& all, db::Connection& db, const Reader& reader) {
     using awards::catalog::Kind;
     constexpr const char* ACADEMY = "The Music Awards";
     constexpr int CLASSIC_WEEK = 46;
-    for (auto& [id, year, work] : db.rows<int64_t, int, std::string>(
-             "SELECT awardID, year, what FROM awards WHERE who = ? AND win = 1", reader.who)) {
-        auto [ceremony, category] = awards::catalog::fromAwardId(id);
-        std::string from = ACADEMY, text = CLASSIC(year);
-        if (ceremony && category) {
-            from = ceremony->name;
+    struct Trophy {
+        int64_t id;
+        int year;
+        std::string work;
+    };
+    std::map<std::pair<int, std::string>, std::vector<Trophy>> nights; // by year and sender: one letter each
+    for (const Trophy& trophy :
+         db.rows<Trophy>("SELECT awardID, year, what FROM awards WHERE who = ? AND win = 1", reader.who)) {
+        auto [ceremony, category] = awards::catalog::fromAwardId(trophy.id);
+        nights[{trophy.year, ceremony && category ? ceremony->name : ACADEMY}].push_back(trophy);
+    }
+    for (const auto& [night, trophies] : nights) {
+        const auto& [year, from] = night;
+        int abs = absWeek(year, CLASSIC_WEEK);
+        std::string text = CLASSIC(year), list;
+        for (const Trophy& trophy : trophies) {
+            auto [ceremony, category] = awards::catalog::fromAwardId(trophy.id);
+            if (!ceremony || !category) continue;
+            abs = absWeek(year, ceremony->week);
             std::string title = awards::strings::category(*category, year);
             bool self = category->entry == Kind::ARTIST || category->entry == Kind::NEW_ARTIST ||
                         category->entry == Kind::SOCIAL; // there is no work
-            text = self ? WON_SELF(from, title, year) : WON(from, title, year, work);
+            text = self ? WON_SELF(from, title, year) : WON(from, title, year, trophy.work);
+            list += (self ? title : FOR(title, trophy.work)) + "\n";
         }
-        all.push_back({.key = "award:" + std::to_string(id) + ":" + std::to_string(year) + ":" + work,
+        bool late = !reader.me.alive() && abs > reader.now;
+        if (late)
+            text = STOOD + "\n\n" + list;
+        else if (trophies.size() > 1 && !list.empty())
+            text = SEVERAL + "\n\n" + list + "\n" + ON_THEIR_WAY(trophies.size());
+        const Trophy& first = trophies.front();
+        all.push_back({.key = "award:" + std::to_string(first.id) + ":" + std::to_string(year) + ":" + first.work,
                        .box = Box::UPDATES,
                        .from = from,
-                       .abs = absWeek(year, ceremony && category ? ceremony->week : CLASSIC_WEEK),
-                       .subject = SUBJECT,
-                       .body = lines({strings::DEAR(reader.name), "", text, "", from}),
+                       .abs = abs,
+                       .subject = late ? LATE_SUBJECT(reader.name) : std::string(SUBJECT),
+                       .body = lines({late ? FAMILY(reader.name) : strings::DEAR(reader.name), "", text, "", from}),
                        .vip = true});
     }
 }
@@ -318,9 +342,10 @@ void promotions(Letters& all, const Reader& reader) {
                        .subject = subject,
                        .body = body});
     };
-    add("amazone", "Amazone Music", 2, AMAZONE, lines({AMAZONE_TEXT, "", TERMS}));
-    add("tictok", "TicTok", 5, TICTOK, TICTOK_TEXT);
-    add("merch", "MerchHub", 9, MERCH, MERCH_TEXT);
+    auto now = [&](const auto& offers) { return offers[size_t(period(reader.now)) % offers.size()]; };
+    add("amazone", "Amazone Music", 2, now(AMAZONE).subject, lines({now(AMAZONE).text, "", TERMS}));
+    add("tictok", "TicTok", 5, now(TICTOK).subject, now(TICTOK).text);
+    add("merch", "MerchHub", 9, now(MERCH).subject, now(MERCH).text);
     if (reader.me.week >= REVIEW_WEEK)
         add("wrapped:" + std::to_string(reader.me.year), "Soundify", 0, WRAPPED(reader.me.year), WRAPPED_TEXT);
 }
@@ -368,7 +393,7 @@ struct World {
         if (moments.empty()) return;
         add("\n" + strings::world::BREAKTHROUGHS);
         for (auto& [kind, country] : moments) {
-            std::string place = game::world::catalog::name(country);
+            std::string place = game::world::catalog::within(country);
             add("  " + (kind == "number1" ? strings::world::NUMBER1(place) : strings::world::ENTRY(place)));
         }
     }
@@ -383,7 +408,7 @@ struct World {
         add("\n" + strings::world::CERTIFIED);
         for (auto& [title, level, country] : certified)
             add("  " + title.value_or("?") + " - " +
-                strings::world::LEVEL_IN(i18n::tr(level), game::world::catalog::name(country)));
+                strings::world::LEVEL_IN(i18n::tr(level), game::world::catalog::within(country)));
     }
 
     void best() {

@@ -30,11 +30,19 @@ namespace fan {
 inline constexpr std::array NAMES{"Maya R.",     "jordan_k", "Lena Ortiz", "Theo B.",
                                   "kayla.music", "Sam W.",   "Nico",       "Ari P."};
 inline constexpr Text HEY = "Hey #!", STREAMS = "# streams and counting - you deserve every one.";
-inline constexpr std::array<Text, 4> LINES{
+inline constexpr std::array<Text, 12> LINES{
     "\"#\" got me through this year. I play it every morning on the way to work.",
     "\"#\" is on repeat in my car. My little sister knows every word.",
     "\"#\" was playing when I got my acceptance letter. Thank you for this one.",
-    "\"#\" hit different at 2 a.m. Please never stop making music."};
+    "\"#\" hit different at 2 a.m. Please never stop making music.",
+    "My grandfather hums \"#\" in the garden and says that he has always known it.",
+    "They played \"#\" when I left my old job. I went back in and stayed for another year.",
+    "\"#\" is what wakes me up. For the first time I'm out of bed before the second verse.",
+    "\"#\" came on at the dentist's, and I forgot to be afraid.",
+    "We painted the whole kitchen to \"#\". There is a bit of yellow on the radio now.",
+    "My brother and I sang \"#\" on the phone, six hours apart. I was early, he was late.",
+    "I'm a baker, and \"#\" is exactly as long as the rolls need at the end.",
+    "I drive an ambulance. On the way back we play \"#\", and nobody has to say anything."};
 } // namespace fan
 
 namespace world {
@@ -114,22 +122,42 @@ inline constexpr Text MORE = "Read more in NEWS.",
 }
 
 namespace award {
+inline constexpr Text LATE_SUBJECT = "An award for #", FAMILY = "To the family of #,",
+                      STOOD = "In the hall everybody stood up, and nobody wanted to be the first to sit down. This "
+                              "belongs with you now.";
+inline constexpr Text SEVERAL = "On behalf of everybody who was there: congratulations. All of these are yours.",
+                      FOR = "# for \"#\"", ON_THEIR_WAY = "# trophies are on their way. Please have a shelf ready.";
 inline constexpr Text SUBJECT = "Congratulations, winner!",
                       WON = "On behalf of #, congratulations on # (#) for #. Your trophy is on its way.",
                       WON_SELF = "On behalf of #, congratulations on # (#). Your trophy is on its way.",
                       CLASSIC = "On behalf of the Academy, congratulations on your win in #. Your trophy is on its "
                                 "way.";
-}
+} // namespace award
 
 namespace promo {
-inline constexpr Text AMAZONE = "3 months of Unlimited, on us",
-                      AMAZONE_TEXT = "Millions of songs, ad-free. Try Amazone Music Unlimited free for 3 months.",
-                      TERMS = "Terms apply.", TICTOK = "You're invited to the Creator Fund",
-                      TICTOK_TEXT = "Creators like you are earning from their videos. Join the Creator Fund today.",
-                      MERCH = "20% off your next merch drop",
-                      MERCH_TEXT = "Hoodies, vinyl, tees. Use code GLOWMONT20 at checkout.",
-                      WRAPPED = "Your # Wrapped is here",
+struct Offer {
+    Text subject, text;
+};
+inline constexpr std::array<Offer, 4> AMAZONE{
+    {{"3 months of Unlimited, on us", "Millions of songs, ad-free. Try Amazone Music Unlimited free for 3 months."},
+     {"Your basket is lonely", "You looked at a lamp once. The lamp hasn't forgotten. Free delivery, all week!"},
+     {"Last chance, again",
+      "Our last chance was so popular that we are having another one. A month of music for nothing!"},
+     {"Headphones, now for both ears", "Order before midnight, hear it by noon. Two sides, one price!"}}};
+inline constexpr std::array<Offer, 4> TICTOK{
+    {{"You're invited to the Creator Fund",
+      "Creators like you are earning from their videos. Join the Creator Fund today."},
+     {"Somebody is dancing without you", "It takes fifteen seconds and one clean wall. Film yours today!"},
+     {"Your neighbour is famous now",
+      "It was the one with the ladder. Hurry, before the other neighbour does it, too!"},
+     {"New: everything, but shorter", "Try the shorter video. It's over before you know it. Was that it? Yes!"}}};
+inline constexpr std::array<Offer, 4> MERCH{
+    {{"20% off your next merch drop", "Hoodies, vinyl, tees. Use code GLOWMONT20 at checkout."},
+     {"Your face, now on mugs", "Also on socks, umbrellas and one very large towel. Ask for our samples!"},
+     {"We found nine thousand hats", "They are good hats, and there is no name on them yet. It could be yours!"},
+     {"Badges! Badges! Badges!", "One hundred for the price of ninety. Nobody has ever regretted a badge!"}}};
+inline constexpr Text TERMS = "Terms apply.", WRAPPED = "Your # Wrapped is here",
                       WRAPPED_TEXT = "See your year in music, and how your fans listened to you.";
-}
+} // namespace promo
 
 } // namespace game::mail::strings

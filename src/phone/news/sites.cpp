@@ -32,7 +32,7 @@ const std::vector<NewsSite> LIST = {
     {"rollingrock",
      "Rolling Rock",
      "rollingrock.glow",
-     {"trend", "goal", "artist", "band", "tour", "era"},
+     {"trend", "goal", "artist", "farewell", "band", "tour", "era"},
      WHITE,
      RED,
      RED,
@@ -148,6 +148,11 @@ static std::string filled(const std::string& text, const Subject& subject) {
     return i18n::fill(i18n::tr(text), values);
 }
 
+static const texts::Kind& textsOf(std::string_view kind) {
+    auto found = std::ranges::find(texts::KINDS, kind, &texts::Kind::name);
+    return found == texts::KINDS.end() ? texts::KINDS[0] : *found;
+}
+
 Subject research(db::Connection& db, int who, const Story& story) {
     Subject subject;
     constexpr int64_t SCENE = charts::schema::NPC_OFFSET;
@@ -165,9 +170,12 @@ Subject research(db::Connection& db, int who, const Story& story) {
         subject.name = db.value<std::string>("SELECT name FROM world_artist WHERE who = ? AND id = ?", who, ref);
     size_t from = story.headline.find('"'), to = story.headline.rfind('"');
     if (from < to) subject.title = story.headline.substr(from + 1, to - from - 1);
-    // All of a year are kept as long as one of them.
-    subject.number = db.value<int>("SELECT COUNT(*) FROM news WHERE who = ? AND kind = ? AND year = ? AND id <= ?",
-                                   who, story.kind, story.year, story.id);
+    // All of a year are kept as long as one of them. What has no texts of its own shares the first kind's turns.
+    const std::string_view texts = textsOf(story.kind).name;
+    subject.number = int(
+        std::ranges::count_if(db.rows<std::string>("SELECT kind FROM news WHERE who = ? AND year = ? AND id <= ?",
+                                                   who, story.year, story.id),
+                              [&](const std::string& kind) { return textsOf(kind).name == texts; }));
     return subject;
 }
 
@@ -178,8 +186,7 @@ Article article(const Story& story, const Subject& subject) {
     result.slug = slugOf(story.headline);
     result.paragraphs.push_back(sentence(i18n::tr(story.headline)));
 
-    auto found = std::ranges::find(texts::KINDS, story.kind, &texts::Kind::name);
-    const texts::Kind& kind = found == texts::KINDS.end() ? texts::KINDS[0] : *found;
+    const texts::Kind& kind = textsOf(story.kind);
     // Nothing comes again before all has been said, and then beside something else.
     auto turn = size_t(subject.number > 0 ? subject.number - 1 : id);
     auto next = [&](const auto& list, size_t place, auto fits) {
@@ -210,7 +217,9 @@ SiteSection section(const NewsSite& site, std::string_view title) {
         {"billbored", "CHARTS", {Page::CHARTS, {}}},
         {"billbored", "MUSIC", {Page::STORIES, {"chart", "release", "trend"}}},
         {"billbored", "AWARDS", {Page::AWARDS, {}}},
-        {"rollingrock", "MUSIC", {Page::STORIES, {"trend", "goal", "release", "artist", "band", "tour"}}},
+        {"rollingrock",
+         "MUSIC",
+         {Page::STORIES, {"trend", "goal", "release", "artist", "farewell", "band", "tour"}}},
         {"rollingrock", "CULTURE", {Page::STORIES, {"trend", "life", "era"}}},
         {"pitchfolk", "NEWS", {Page::STORIES, {"release", "chart"}}},
         {"pitchfolk", "REVIEWS", {Page::REVIEWS, {}}},

@@ -8,7 +8,7 @@
 
 namespace game::news::texts {
 
-inline constexpr size_t MOST = 12; // alternatives; most kinds have fewer
+inline constexpr size_t MOST = 20; // alternatives; most kinds have fewer
 
 using Group = std::array<const char*, MOST>;
 struct Quote {
@@ -21,7 +21,7 @@ struct Kind {
 };
 
 // What has no kind of its own here reads like the first one.
-inline constexpr std::array<Kind, 22> KINDS{{
+inline constexpr std::array<Kind, 23> KINDS{{
     // ---- Rolling Rock was there, in the van
     {"trend",
      {{{"I have seen a few of these weeks come and go, most of them through the window of a van, and the ones that "
@@ -40,7 +40,28 @@ inline constexpr std::array<Kind, 22> KINDS{{
         "turns up in another town and still writes. I have seen it happen with \"#\".",
         "There is a rehearsal room by the canal where such things are noticed first, because the walls are thin "
         "and the bands are polite. On Monday they all played the same rhythm. On Tuesday somebody asked who had "
-        "started it."},
+        "started it.",
+        "I keep a list of the days on which something changed, and most of them were Tuesdays, with rain, in "
+        "towns that had one good kitchen and no parking. Nobody took a picture. We were all looking for the "
+        "extension lead.",
+        "The first one to tell me was the man who rents out the vans. He always knows before the papers do, "
+        "because he hears what is still playing when the vans come back.",
+        "You can read a lot in a corridor behind a stage. This time it was in what people hummed on the way to "
+        "the coffee, and they all hummed in the same direction, if you know what I mean. If you don't, come "
+        "along some time.",
+        "Every few months somebody knocks on the side of the van and says, have you heard. Usually I have "
+        "heard. This time I turned off the engine, and then the radio, and listened to what came from the "
+        "house across the road.",
+        "I have an old map on which I mark where I was when things like this happened. There is more coffee on "
+        "it than ink. I have added one more cross, near a petrol station with surprisingly good pears.",
+        "I heard \"#\" through two walls and a curtain, in a hotel where even the lift was tired. By the "
+        "second night I was standing in the corridor in my socks, next to three others, and nobody explained "
+        "anything.",
+        "There is a dent in my dashboard where I beat time, and it has got deeper since \"#\". The garage says "
+        "that it can be repaired. I told them that it isn't damage, it's a diary.",
+        "When the sound check was over, nobody in the hall asked for the old songs. Somebody asked for \"#\", "
+        "and the band, who hadn't written it, looked at each other and played it anyway, badly, and with great "
+        "love."},
        {"In the bar across from the rehearsal rooms they had talked it through by eleven. The drummers were for "
         "it, the singers wanted to sleep on it, and the woman behind the bar, who has outlasted all of them, went "
         "on polishing the same glass.",
@@ -56,7 +77,17 @@ inline constexpr std::array<Kind, 22> KINDS{{
         "At the bus station two people were arguing over who had heard \"#\" first. It went back and forth for a "
         "while. Then an old man with an accordion case said that he had, and nobody dared to ask when.",
         "The crew noticed before the critics did, because the crew stands where the people are. One of them showed "
-        "me with both hands how a room moves now. It used to go like this, I was told, and now it goes like that."},
+        "me with both hands how a room moves now. It used to go like this, I was told, and now it goes like that.",
+        "I asked around at the motorway services, where you meet everybody sooner or later. Two bands had "
+        "noticed, one had been asleep, and the woman at the till had a theory that was better than mine.",
+        "My old tour manager says that it will pass. He said that about the electric guitar as well, and about "
+        "me. I rang him again in the evening, and he was humming.",
+        "The ones who carry the speakers have a simple way of measuring such things. They look at how many "
+        "people stay while the chairs are being stacked. It was a lot, they said, and some of them helped.",
+        "In the guest house they had put a radio on the breakfast table. When \"#\" came on, the knives went "
+        "quiet, one after the other, until only the toaster was still working.",
+        "A plasterer told me that he needs two rooms for \"#\", and one more for the silence afterwards. He "
+        "has done our whole studio that way, and you can hear it in the corners."},
        {"What comes next is anybody's guess, and I have guessed wrong in better shoes than these. I will be there "
         "all the same, near the back, where the sound is good and the floor doesn't stick.",
         "Give it a few weeks. By then it will be normal, or forgotten, or the one thing that somebody's little "
@@ -70,7 +101,15 @@ inline constexpr std::array<Kind, 22> KINDS{{
         "I stopped predicting such things in the year of the pan flute. I only write down the date and buy the "
         "good batteries. Whatever it is going to be, I would like to hear it coming.",
         "If you play in a band, don't change anything because of this. If you don't, this might be the week. There "
-        "is always somebody who owns a drum kit and has nobody to carry it."}}},
+        "is always somebody who owns a drum kit and has nobody to carry it.",
+        "I don't know what it means, and I have stopped pretending that I do. I only know that I drove past my "
+        "own exit last night, and that nobody in the van said a word about it.",
+        "Ask me again in a year. I'll be in the same bar, on the same stool, and one of us will have been "
+        "right. The other one pays for the peanuts.",
+        "So keep a window open, also when it's cold. That's the whole advice. It has cost me a few scarves "
+        "over the years, and it has never let me miss anything.",
+        "The next town is two hours away and has a hall with a real curtain. If it has arrived there as well, "
+        "I'll know it by the way they hold the door for us."}}},
      {{{"I was against it until my foot joined in", "a bass player outside a petrol station"},
        {"They always say it's over, and then they ask to borrow the record", "a woman who runs a small club"},
        {"We drove past it, turned round, and now we live there", "a roadie on a folding chair"},
@@ -79,7 +118,13 @@ inline constexpr std::array<Kind, 22> KINDS{{
        {"I thought it was the engine, and then the engine had a chorus", "a mechanic under a tour bus"},
        {"We all had the same idea, and it was somebody else's", "a guitarist outside a rehearsal room"},
        {"I'd like to say I saw it coming, but I was tuning", "a bass player with one string"},
-       {"It's loud in the right places now", "a doorman with cotton in both ears"}}}},
+       {"It's loud in the right places now", "a doorman with cotton in both ears"},
+       {"I heard it first from somebody who couldn't sing", "the barber across from the station"},
+       {"It got into the van and hasn't paid for petrol yet", "a driver with a thermos"},
+       {"We don't follow fashions, we just happen to walk behind them", "a singer with new boots"},
+       {"I nodded in time, and I was asleep", "a lighting technician"},
+       {"My knees knew it before I did", "a retired drummer"},
+       {"The neighbours play it now, so I play it, too", "a man on a balcony"}}}},
     {"goal",
      {{{"Every musician I ever rode with had a list somewhere. It was written on a hand, on a guitar case or on "
         "the back of a bill from a garage, and at night it was read out loud by whoever couldn't sleep.",
@@ -130,7 +175,15 @@ inline constexpr std::array<Kind, 22> KINDS{{
         "The door of this business is narrow and badly lit, and people come through it every week with a guitar "
         "case, a cousin who drives, and the look of somebody who has been told to wait here.",
         "There is a day on which a name stops being a name on a doorbell and becomes a name on a poster. The first "
-        "time it is usually spelled wrong. I have kept a few of those posters, and they aren't for sale."},
+        "time it is usually spelled wrong. I have kept a few of those posters, and they aren't for sale.",
+        "Everybody who ever stood on a stage once stood next to one, holding somebody else's coat. I always "
+        "look at the people with the coats. Every now and then one of them puts the coat down.",
+        "The poster hung between a lost cat and a used washing machine, and it was the only one of the three "
+        "with a spelling mistake. I went because of the mistake. I stayed until they switched on the lights.",
+        "It takes about nine minutes to carry everything in, and a good deal longer to believe that it's "
+        "really your name on the door. I have seen people photograph that door. I have held the lamp for them.",
+        "Somewhere a telephone rang, and a mother was told before the manager was. That is the right order. I "
+        "have known careers in which it was the other way round, and they were shorter."},
        {"The older ones have listened, of course, even if they say that they were only looking for a parking "
         "space. One asked who had played the drums. Another asked to hear it once more, to be certain of the "
         "dislike.",
@@ -139,7 +192,13 @@ inline constexpr std::array<Kind, 22> KINDS{{
         "So far there are a handful of listeners, and they behave like people who have found a path through the "
         "park. They don't want everybody to use it, and they tell everybody.",
         "The first reviews come from the family, and they are mixed. An aunt found it a little loud. A grandfather "
-        "asked for the words on paper, read them twice, and has been wearing the good hat ever since."},
+        "asked for the words on paper, read them twice, and has been wearing the good hat ever since.",
+        "The man at the mixing desk, who says nothing about anybody, said that the cables had been rolled up "
+        "properly. From him that is a review, and a very good one.",
+        "At work they have hung the poster next to the coffee machine. One colleague asked for a signature, "
+        "and another one asked whether the shift on Saturday is still covered.",
+        "A handful of strangers knew the words, which is a peculiar thing to see for the first time. You look "
+        "round to find out whom they're singing to. Then you understand, and forget the next line."},
        {"Most first songs are followed by a second one, and that is where it gets difficult, because nobody had a "
         "whole year to sing it in the kitchen. I will listen to it in the van, where everything has to prove "
         "itself.",
@@ -148,11 +207,44 @@ inline constexpr std::array<Kind, 22> KINDS{{
         "Somebody should tell newcomers about the food on the road, the beds on the road, and the road. Nobody "
         "does, because then nobody would come, and all music would be made by people who own a sofa.",
         "Remember the name, or write it on your hand. Hands get washed, I know. But I still have one telephone "
-        "number from such a night, and the people who answered it played for thirty years."}}},
+        "number from such a night, and the people who answered it played for thirty years.",
+        "From now on there will be advice, and most of it will be about shoes. The advice about shoes is good. "
+        "As for the rest, I would keep the windows open, and the day job for a while.",
+        "I bought a shirt, in the only size that was left. It doesn't fit, and it never will. But in a few "
+        "years I'll wear it to the stadium, and everybody who knows will nod.",
+        "The van is borrowed, the strings are new, and the first town doesn't know yet that it's the first. "
+        "I'd give my good jacket to be on that back seat, between the amplifier and the sandwiches."}}},
      {{{"I lent out a cable, and I would like to be in the film", "the owner of a music shop"},
        {"I taught the scales, and the rest came in through the window", "a singing teacher"},
        {"I've seen beginners, and I've seen somebody begin", "a doorman who has heard them all"},
-       {"The name was too long for our poster, so we got a longer poster", "the owner of a cellar club"}}}},
+       {"The name was too long for our poster, so we got a longer poster", "the owner of a cellar club"},
+       {"We moved the pool table for it, and it never came back", "the landlord of a corner pub"},
+       {"I asked for silence, and for once I got it", "somebody's flatmate"},
+       {"That's the one who always returned the keys", "the caretaker of the rehearsal rooms"},
+       {"I was the audience, and I've told everybody", "a man with one ticket"}}}},
+    {"farewell",
+     {{{"I have a drawer with ticket stubs, and there is a whole corner in it that won't get any fuller. I "
+        "found out on the road, from the radio. I drove on for a while, and then I stopped and listened to the "
+        "end.",
+        "Nobody leaves a stage all at once. First you leave the loud songs to the others, then you sit down for "
+        "the slow ones, and one evening you fold your own chair and carry it out yourself.",
+        "There was a last evening, and like most last evenings it didn't say so. Somebody signed a shirt, "
+        "somebody looked for a scarf, and the lights went out in the usual order."},
+       {"The crew has kept the place in the van free. Nobody has said anything about it. They put the good "
+        "blanket there, and when somebody new gets in, they say that the seat is broken.",
+        "Younger bands have begun to play the old songs, a little too fast, as a thank you. In the third row "
+        "somebody sang along who knew all the words from before, and knew where to breathe.",
+        "I rang a few people who had shared a stage with that name. All of them told me something funny, and "
+        "all of them needed a moment afterwards, to look for something in the kitchen."},
+       {"There will be a garden, I'm told, and a dog, and a guitar that stands in the hall for no reason at "
+        "all. I give it two years. I would be glad about either outcome.",
+        "The songs stay, that's the good thing about songs. You can put one on tonight while you do the dishes. "
+        "Nobody has to get on a bus for it any more.",
+        "Thank you for the noise. Somebody should say it, so I'm saying it, from the back, by the door, where I "
+        "always stood. The sound was good there, and the floor didn't stick."}}},
+     {{{"I'll miss the sound checks, they were my private concerts", "an usher of many years"},
+       {"Somebody has to turn off the amplifier, and it hums so nicely", "a roadie at the very end"},
+       {"The stage was swept when I came, and I'm the one who sweeps", "a stagehand with a broom"}}}},
     {"band",
      {{{"A band is a handful of people who agreed on something once, late at night, and have been trying to "
         "remember what it was. On good days it comes back to all of them at the same time, usually in the second "
@@ -260,7 +352,19 @@ inline constexpr std::array<Kind, 22> KINDS{{
         "One could hear it before one could read it. Somebody in the counting room was humming \"#\", and somebody "
         "else asked for quiet, because nothing had been confirmed yet. Then it was.",
         "There is one chair at the top, and this week it belongs to #. It is a plain wooden chair. We have "
-        "measured it, and it is neither higher nor softer than the others. It only has more draught."},
+        "measured it, and it is neither higher nor softer than the others. It only has more draught.",
+        "Before every count somebody blows the dust off the scales. This time there was none. Too many people "
+        "had already been there, to see whether \"#\" was really as heavy as they say.",
+        "We count in pairs, so that nobody is alone with the result. When the last column had been added, both "
+        "looked up at once, and one of them wrote \"#\" on the top line, very neatly.",
+        "The first place was empty for eleven minutes this morning. That is how long it takes to wipe the "
+        "board, fetch the ladder and spell #. The ladder has been put away again.",
+        "Somebody had to carry the result from the counting room down four flights of stairs. It was carried "
+        "at a walk. There is a rule about that, and there is a reason for the rule.",
+        "Numbers don't cheer. They stand in their rows and wait to be read out. But when we came to #, one of "
+        "the sheets slid off the table, and nobody had touched it.",
+        "It was closer than it looks from outside. Between the first place and the second lay about as many "
+        "plays as fit into one long car journey. We would like to thank the car."},
        {"Most of it came from plain listening, one play after the other. People played a song, found that it was "
         "over, and did something about it. Every single play is on our list, also the ones at four in the morning.",
         "Radio did much of the lifting. One station played the same song twice within the hour, apologised, and "
@@ -269,8 +373,8 @@ inline constexpr std::array<Kind, 22> KINDS{{
         "for the kitchen and for one particular person, and the same few songs stood on nearly all of them.",
         "Shops sold more copies than they had shelves for. We went to look at one of the boxes. It was an ordinary "
         "box, and it was empty, which is the highest praise that a box can give.",
-        "A good part of it was seen before it was heard. People filmed themselves singing along, showed the result "
-        "to anybody who stood near, and the chorus went on without them.",
+        "A good part of it was seen before it was heard. People sang along in front of "
+        "every mirror, window and camera that they could find, and the chorus went on without them.",
         "In one street all the shops played \"#\" at once, each a few seconds behind the next. Nobody had planned "
         "it. Somebody who sweeps there put down the broom and conducted.",
         "Fans of # have rung to ask whether it is certain. It is certain. They rang again to ask whether we could "
@@ -278,7 +382,13 @@ inline constexpr std::array<Kind, 22> KINDS{{
         "Those who had lost a bet over \"#\" paid in coffee, and our kitchen is well supplied now. One colleague "
         "had put a bicycle on it. The bicycle has changed hands, and both owners are being brave.",
         "We asked at a kiosk, at a laundry and at a driving school. All three knew #, two of them could sing it, "
-        "and one of them did. It was the driving school, and it had right of way."},
+        "and one of them did. It was the driving school, and it had right of way.",
+        "Weddings helped. So did a long weekend, a broken lift, and a bus company whose drivers may choose for "
+        "themselves. We have given each of them a column, and the lift has two.",
+        "We asked who had played the most music this week. A bakery rang to confess. They start at three in "
+        "the morning, there are six of them, and the bread has never been so regular.",
+        "Nobody can say where it began. Each town names the next one, and the last one names the first. We "
+        "have drawn the circle on our map, and it is a very good circle."},
        {"The full chart stands in our section of that name, in order, with nothing left out. The next one follows "
         "at the end of the week. We are sharpening the pencils now.",
         "All places can be looked up on our chart page, from the first to the last. The last one deserves a visit, "
@@ -296,7 +406,11 @@ inline constexpr std::array<Kind, 22> KINDS{{
         "We have sent # a certificate in a plain envelope, as the rules demand. There is nothing else to win. The "
         "rest of the chart is printed in full, and it would like to be read, too.",
         "Sooner or later \"#\" will come down again, one step at a time, and we will hold the banister. Until then "
-        "the light on the top landing stays on. It is a small bulb, and we have a spare one."}}},
+        "the light on the top landing stays on. It is a small bulb, and we have a spare one.",
+        "The list in full is in the chart section. We recommend reading it from the bottom. One meets more "
+        "people that way, and the top is still there when one arrives.",
+        "The next result comes when it comes, which is at the end of the week, at noon. Until then nothing is "
+        "certain but the past, and that we have in folders."}}},
      {{{"I took the stairs, so that I could say I had climbed with it", "a singer who had seen the list"},
        {"We added it up by hand, and the hand is still warm", "one of the people who count"},
        {"I have no favourite, but I do have a spare copy at home", "a shop assistant between two boxes"},
@@ -307,7 +421,11 @@ inline constexpr std::array<Kind, 22> KINDS{{
        {"My dentist hums it, and I can't join in", "a patient from the third floor"},
        {"We ran out of pencils on the second day", "somebody in a counting room full of shavings"},
        {"It was playing when I came home, and I live alone", "a listener with a new lock"},
-       {"I held the ladder", "a colleague of the person who changes the numbers"}}}},
+       {"I held the ladder", "a colleague of the person who changes the numbers"},
+       {"I was asked to check it, so I danced to it", "an auditor from the second floor"},
+       {"The ladder is back where it belongs, for now", "the caretaker of our building"},
+       {"I only know the chorus, but I know it very well", "a driver at the lights"},
+       {"We had to sharpen the eraser", "a trainee with grey fingers"}}}},
     {"award",
      {{{"We have counted the envelopes, the categories and the steps up to the stage. There are more steps than "
         "one thinks. Every year somebody takes the last one for the floor.",
@@ -316,7 +434,15 @@ inline constexpr std::array<Kind, 22> KINDS{{
         "An award weighs about as much as a bag of flour. We have tried both on the same scales. The difference is "
         "that people stay up all night for one of them, and then ring their parents.",
         "Juries, fans and plain figures each have their own opinion of a year in music, and now and then they "
-        "agree. The good clothes had been pressed in either case."},
+        "agree. The good clothes had been pressed in either case.",
+        "The envelopes are sealed by somebody who can keep a secret, and opened by somebody who can't. Between "
+        "the two of them lie eleven steps and a very slippery floor. We have measured the floor.",
+        "We keep a list of everybody who has ever been thanked from a stage. Mothers lead by a wide margin, "
+        "followed by the label, a dog, and the inventor of the folding chair. The list is growing.",
+        "Such things take a hall, a carpet, and somebody who knows where the carpet ends. The result was read "
+        "out at a normal speed, and it was heard at several others.",
+        "The figures came to us on a card with a gold edge. We copied them onto plain paper, checked them "
+        "twice, and found that they were just as good without the gold."},
        {"The news was taken in all known ways. Some hugged, some read the list again from the bottom, and one "
         "person thanked the caterers, who weren't up for anything and were visibly moved.",
         "Those who are named say that it is an honour. Those who aren't say that only the music matters. Both are "
@@ -325,7 +451,11 @@ inline constexpr std::array<Kind, 22> KINDS{{
         "from a former music teacher. It was a single page, but there was a pressed flower in it, and a "
         "correction.",
         "From the last row winning and losing look alike, we heard from somebody who has sat there for years. The "
-        "clapping is the same. Only the way home is of a different length."},
+        "clapping is the same. Only the way home is of a different length.",
+        "Two who were up for the same thing shared a taxi home, and a bag of chips. We know it from the "
+        "driver. He says that it was the best speech of the evening.",
+        "At home the neighbours had stayed awake and left the light on in the stairwell. Somebody had baked "
+        "for either case. It was the same cake, and it only needed a different word on top."},
        {"All names stand in our awards section, with the winners as soon as there are any. We have left room "
         "beside each of them. It is the same room for everybody, to the millimetre.",
         "The next ceremony is already being planned. Somebody is looking for a larger hall and somebody for "
@@ -333,11 +463,19 @@ inline constexpr std::array<Kind, 22> KINDS{{
         "From here on the songs go back to work. A prize can't sing, and a song without one doesn't know the "
         "difference. That is the part that we have never managed to put into a table.",
         "What stays is a line in the books, and we keep the books. They are dry and heavy, and the shelf is a "
-        "strong one. Anybody may come up the stairs and look for their own name."}}},
+        "strong one. Anybody may come up the stairs and look for their own name.",
+        "Next year all of it begins again at nought, for everybody. We find that comforting. We have already "
+        "ruled the lines, and the first column is as white as a tablecloth.",
+        "A trophy has to be dusted about once a month. We mention it because nobody ever does. It takes a soft "
+        "cloth, a little patience, and a shelf that was meant for something else."}}},
      {{{"I had a speech for either case, and read out my shopping list", "a guest in the fourth row"},
        {"You practise the face at home, and then it makes its own", "somebody who has lost before"},
        {"They're heavier than they look, and I only polish them", "an engraver with clean gloves"},
-       {"We clapped for everybody, it was that kind of row", "an usher on the upper balcony"}}}},
+       {"We clapped for everybody, it was that kind of row", "an usher on the upper balcony"},
+       {"I clapped so hard that I lost a button", "somebody from the third row"},
+       {"Somebody has to lose, and I know where the buffet is", "a songwriter with a plate"},
+       {"My speech was for my mother, and she was on the phone", "a winner of some years ago"},
+       {"The carpet is rented, the tears are real", "the man who rolls up the carpet"}}}},
     {"world",
      {{{"The charts of the other countries came in overnight, in many languages and two sizes of paper. We laid "
         "them side by side on the long table. Then we fetched the other table.",
@@ -361,9 +499,8 @@ inline constexpr std::array<Kind, 22> KINDS{{
         "it travelled alone, and people now discuss it in languages that it doesn't speak.",
         "It was won on the road. There were small halls, then larger ones, and evenings on which a stage was "
         "shared with somebody whom the town already loved. Each time a few more people hummed on the way home.",
-        "The radio there has to play a fixed part of its music from its own country, and in each station somebody "
-        "adds it up at night. Every minute is fought for. This song got its minutes, and nobody has asked for them "
-        "back.",
+        "The radio there plays by a strict plan, and in each station somebody adds up the minutes at night. "
+        "Every one of them is fought for. This song got its minutes, and nobody has asked for them back.",
         "A hotel porter there knows all the words and sings them to every guest who might know #. The guests are "
         "moved. They would also like their key.",
         "The buses there have radios, and the drivers have opinions. One of them stood at a green light until the "
@@ -415,7 +552,31 @@ inline constexpr std::array<Kind, 22> KINDS{{
         "We put on \"#\" in an empty room, so as not to influence anybody. When we came back, the room seemed "
         "fuller, and one chair had turned towards the window. We can't explain the chair.",
         "One could take it for an old cupboard that # painted in a new colour. We opened it. There are "
-        "stairs inside, a light further down, and somebody had left the kettle on."},
+        "stairs inside, a light further down, and somebody had left the kettle on.",
+        "We had set a place for \"#\", with a knife, a fork and low expectations. It moved the fork a little "
+        "to the left. Since then the whole table has looked different.",
+        "There is a kind of silence that only comes when a song has just ended, and \"#\" leaves a great deal "
+        "of it. We have collected some in a jar. In the evening the jar fogs up.",
+        "One doesn't listen to \"#\" so much as live next door to it. One hears steps, a window, something "
+        "being moved with care. Later one notices that one has been waiting for the steps.",
+        "# came in, looked at the sofa, and took the stool. That is roughly how \"#\" sounds. We have been "
+        "thinking about the stool ever since, and about all the sofas on which we have sat without a thought.",
+        "Our record player is old and has seen a lot. After \"#\" it went on turning for a while, without "
+        "being asked. We let it. One shouldn't disturb anybody who is thinking.",
+        "It smells of rain and of fresh paint, as far as a song can. We went through \"#\" with outstretched "
+        "hands, and in three places we touched something that was still wet.",
+        "Nobody here wanted to be the first to speak after \"#\". In the end it was the radiator. It said what "
+        "all of us had been thinking, only a little more warmly.",
+        "If \"#\" were a staircase, it would have one step more than one expects, at the very top, in the "
+        "dark. One puts down a foot, and for a moment one is nowhere at all. We liked it there.",
+        "We know a good deal about curtains, and \"#\" is a curtain that somebody has drawn back by the width "
+        "of a hand. It isn't much light. But it falls on exactly the right things.",
+        "Some songs want to be let in, and some only want to have been at the door. With \"#\" we weren't "
+        "sure. We opened, and there was nobody there, and the mat was warm.",
+        "Somebody has moved the furniture in the songs of #. It is all still there, but one bumps into it, and "
+        "says sorry, and means it. In the middle stands \"#\", and it is a lamp.",
+        "Before \"#\" begins there is a breath, and in that breath one can hear a whole kitchen. We played it "
+        "eleven times. There are two cups in the kitchen, and one of them is chipped."},
        {"Opinions formed quickly and then got stuck, like a piano on the wrong staircase. Those who love it can't "
         "say why. Those who don't have brought notes.",
         "Our office is divided by a bookshelf, and since this morning also by this. On one side there was humming. "
@@ -431,7 +592,21 @@ inline constexpr std::array<Kind, 22> KINDS{{
         "A colleague carried \"#\" through the building like a cake, and everybody had to say something. Most of "
         "them said the truth. One asked for the recipe, and one for a smaller piece.",
         "We asked three people about #. The first one spoke of light, the second one of bread, and the third one "
-        "had taken off both shoes and couldn't be reached."},
+        "had taken off both shoes and couldn't be reached.",
+        "The younger half of the office likes it because it is new, and the older half because it isn't. For "
+        "the sake of peace we have agreed on a word that nobody understands.",
+        "Somebody wept, somebody else was only peeling an onion, and by the end neither of them could have "
+        "said which was which. The stew was excellent.",
+        "A subscriber has returned \"#\" and, an hour later, asked for it back. We have seen this before. It "
+        "is usually the beginning of something that lasts.",
+        "The people next door have complained that our office was too quiet. They had got used to \"#\" by "
+        "lunchtime, and wanted to know how it goes on.",
+        "Two critics who haven't agreed since they met agree on this one. They are both embarrassed about it, "
+        "and have started to disagree about the weather instead.",
+        "We have seen people play \"#\" to their plants, to their parents and to a plumber. The plants are "
+        "doing well. The plumber stayed until six and wouldn't take any money.",
+        "There has been a letter from somebody who doesn't like #, and it is four pages long. Nobody writes "
+        "four pages about something that leaves them cold. We answered with a single nod."},
        {"What becomes of it will be decided by time, which has terrible manners and excellent taste. We have put "
         "it near the window. We will look at it again when the light has moved.",
         "It will need a few evenings. Some things only unfold once one has stopped looking at them, like ferns, "
@@ -447,7 +622,17 @@ inline constexpr std::array<Kind, 22> KINDS{{
         "There will be no verdict today. One doesn't measure a guest who is still in the hall. But we have moved "
         "the good lamp a little closer to \"#\", and it can draw its own conclusions.",
         "Tonight we will play \"#\" once more, with the window open, for the neighbours and for the tree. The tree "
-        "has never given an opinion. We believe that it is close to one."}}},
+        "has never given an opinion. We believe that it is close to one.",
+        "We will keep \"#\" in the drawer with the string and the good scissors. One never knows when one will "
+        "need it, and then one needs it at once.",
+        "Perhaps we are wrong. We have been wrong before, in this very chair, and it was always about the "
+        "things that we now can't do without.",
+        "In a few weeks somebody will hum it in a queue, and somebody else will turn round. That is how one "
+        "recognises such things. Until then we recommend queues.",
+        "For now we leave the door ajar and the light in the hall on, for whatever # may bring home next. "
+        "There is something in the oven, and it can wait.",
+        "That is all that can be said while sitting down. For the rest one would have to get up, walk to the "
+        "window, and hold on to the curtain for a moment."}}},
      {{{"I heard it through the wall, and then I moved the wardrobe", "a listener from two floors up"},
        {"It reminds me of a lake, though I've never been to that lake", "a critic on the way out"},
        {"I needed to sit down, and then I needed a different chair", "a visitor to our office"},
@@ -459,7 +644,15 @@ inline constexpr std::array<Kind, 22> KINDS{{
        {"I nodded for a while, and then I understood why", "a visitor in a good coat"},
        {"It's quiet in the places where I'm loud", "a drummer, thinking"},
        {"I would call it round, but I've been wrong about round", "an expert on a borrowed chair"},
-       {"My tea got cold, and I think that was the idea", "a reader of our small print"}}}},
+       {"My tea got cold, and I think that was the idea", "a reader of our small print"},
+       {"I put it on to clean the oven, and the oven can wait", "a neighbour with rubber gloves"},
+       {"It knows something, and it isn't telling", "a librarian, almost inaudibly"},
+       {"I disliked it so much that I played it again", "a columnist with a headache"},
+       {"My chair has never been that quiet", "an editor of many years"},
+       {"It ends exactly where I would have been afraid to", "a composer with a cold"},
+       {"I hear a door in it, and my wife hears a boat", "a married reader"},
+       {"I thought it was over, but it was only breathing", "a guest on our sofa"},
+       {"You could put flowers in it", "a potter from the ground floor"}}}},
     {"collab",
      {{{"Two voices in one room are never just two voices. There is also the air between them, which has to be "
         "asked, and which in this case seems to have moved a little closer to the piano.",

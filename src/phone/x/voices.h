@@ -359,7 +359,7 @@ inline constexpr Pool<14> WATCHED({
 
 // ---- messages
 
-inline constexpr Pool<20> ARTIST_MESSAGES({
+inline constexpr Pool<32> ARTIST_MESSAGES({
     "sixteen bars on my new one are empty. they're yours, or i'll whistle",
     "would you sing one line for me? it's only the word no, but nobody here means it",
     "my guest singer is on the wrong ferry. could you come over?",
@@ -380,9 +380,21 @@ inline constexpr Pool<20> ARTIST_MESSAGES({
     "heard your song in a shop and stayed until it was over. i own a lot of batteries now",
     "we play your song after every show, when the lights come up. people sit down again",
     "all week i've tried to be jealous of your song. it's too good for that",
+    "i have written us a duet. you're the one who is right",
+    "our tour ends near you. sing the last one with us, then we'll stack the chairs",
+    "my producer wants a voice like yours. i said, why not ask the owner",
+    "i tried your chorus in the shower, and the neighbour joined in. he wants a part",
+    "i'd trade you a bridge for a bridge. mine has a view",
+    "i slowed your song down by half. now it's a ferry. may i keep it?",
+    "we need a third person for a song about two people. it'll make sense, i promise",
+    "the support slot is yours if you want it. it comes with the warm dressing room",
+    "whoever mixed your song, please tell them that my mother cried at the end",
+    "i've got the studio until morning and no idea after midnight. come at midnight",
+    "your song made our drummer call his brother. i thought you should know",
+    "would you shout something at the end of my song? anything but my name",
 });
 
-inline constexpr Pool<24> FAN_MESSAGES({
+inline constexpr Pool<38> FAN_MESSAGES({
     "I hummed your song in a job interview. They hummed back. I start tomorrow",
     "Night shift, hour seven. Your song came on, and four of us forgot to look at the clock",
     "You don't know me, but you were there for all my exams",
@@ -407,10 +419,47 @@ inline constexpr Pool<24> FAN_MESSAGES({
     "My father and I don't talk much. We had your song on in the van and still didn't, but better",
     "My first day in a new city, and somebody was whistling your song. So I stayed",
     "This is my ninth try at this message. The others were longer and also said thank you",
+    "I work in lost property. People lose everything, but never the headphones while you're on",
+    "My gran calls you the nice one. There is no other one, that's simply your name now",
+    "I'm learning to drive to your song. The instructor asks for the other lane",
+    "We played your song when my father turned seventy. He asked who had let you in",
+    "Is that you whistling at the end? I've told my class that it's a bird",
+    "I proposed during your song. The answer was to wait for the chorus, and then it was yes",
+    "Do you ever play in the afternoon? I have an early shift and a large wish",
+    "I had your song in my head for the whole exam. I passed, in a way",
+    "Could you say hello to platform two? We're always the same nine people",
+    "I wrote your second verse on the kitchen wall. The landlord has read it twice",
+    "My hairdresser and I have agreed not to talk during your song",
+    "You don't have to answer. I only wanted you to have one more letter today",
+    "When you come to our town, the bakery opens early. I've spoken to them",
+    "I bought your song for my neighbour, so that he plays it and I can hear it",
 });
 
+// From a fan on the day on which everybody talks about it.
+inline constexpr social::talk::Line CONGRATULATIONS[] = {
+    {Feat::NUMBER_ONE, "You're number one. I have told my baker, and he gave me a roll for you"},
+    {Feat::NUMBER_ONE, "First place. My neighbour and I hugged, and we hadn't spoken since the thing with the fence"},
+    {Feat::NUMBER_ONE, "I was in the bath when they read out the chart. I stood up"},
+    {Feat::NUMBER_ONE, "Number one, and you still don't know who I am. That's all right. Well done"},
+    {Feat::NUMBER_ONE, "My whole street has heard that you're number one. I have a bell on my bicycle"},
+    {Feat::NUMBER_ONE, "If it gets lonely at the top of the chart, I'm up late, too"},
+    {Feat::AWARD, "I saw you win and told the television that I had known it"},
+    {Feat::AWARD, "If the award is heavy, put it on a low shelf. I speak as somebody with a bowling cup"},
+    {Feat::AWARD, "You won, and I've been polite to everybody since. It may last until Thursday"},
+    {Feat::ENGAGED, "Congratulations on the ring. My gran asks whether there will be dancing"},
+    {Feat::ENGAGED, "I read that you're engaged. I'm happy for two people whom I have never met"},
+    {Feat::MARRIED, "All the best to the two of you. Never argue about the dishes before they're dry"},
+    {Feat::MARRIED, "You got married, and I ironed a shirt. I only watched from here"},
+    {Feat::MARRIED, "I hope that somebody else did the singing at your wedding, and that you got some cake"},
+    {Feat::BIRTH, "Congratulations on the little one. My mother has knitted something. It has three sleeves"},
+    {Feat::BIRTH, "Please say hello to the baby, quietly, from the whole night bus"},
+    {Feat::BIRTH, "I hear that you aren't sleeping. We're on nights as well. You're in good company"},
+    {Feat::FREE, "You're out. There's nothing to say about it, only that the bakery is still there"},
+    {Feat::FREE, "Welcome back. I kept the poster straight"},
+};
+
 // To somebody who has no song out yet ...
-inline constexpr Pool<10> ARTISTS_TO_NEWCOMERS({
+inline constexpr Pool<20> ARTISTS_TO_NEWCOMERS({
     "somebody at the rehearsal rooms said your name twice. i thought i'd say hello",
     "no advice, only this. the first one is allowed to be short",
     "our drummer follows you, and he follows nobody. he says that he has a feeling",
@@ -421,8 +470,18 @@ inline constexpr Pool<10> ARTISTS_TO_NEWCOMERS({
     "you don't have to answer. somebody wrote to me before anything was out, and i still have it",
     "my first song was about a bus. so was the second. begin anywhere",
     "the waiting is the worst part, and all the good stories come from it",
+    "i don't know you yet. i only like to be polite early",
+    "there's an open evening at the place by the station. they clap for everybody",
+    "somebody lent me a guitar once and never asked for it. i'm only passing that on",
+    "play it to your mother first. if she asks what's for dinner, change the middle",
+    "we had no name for two years. people still came, mostly by accident",
+    "it says musician under your name. it did under mine, too, long before it was true",
+    "buy the second set of strings before you need it. that's the whole secret",
+    "nobody heard my first nine songs. i miss them sometimes",
+    "if the neighbours knock in time, keep the neighbours",
+    "rehearsal room four is the warm one. say that i sent you",
 });
-inline constexpr Pool<12> FANS_TO_NEWCOMERS({
+inline constexpr Pool<22> FANS_TO_NEWCOMERS({
     "I don't know your songs, because there aren't any yet. I'm early, I like being early",
     "My cousin says that you make music. When may I tell people?",
     "I have set an alarm for your first song. It only lacks a time",
@@ -435,10 +494,20 @@ inline constexpr Pool<12> FANS_TO_NEWCOMERS({
     "If you ever need somebody to clap first, I'm good at it, and I live near the station",
     "I've told my boss that I knew you before the first song. Please don't make me a liar",
     "Nobody here has heard of you, and I have already defended you twice",
+    "I like your handwriting. I know that this is a keyboard",
+    "There's a gap on my shelf between two records. It's about your size",
+    "I've never been anybody's first fan. Is there a form?",
+    "My aunt asked who you are. I said, wait",
+    "You don't have to be good. You only have to be on before my stop",
+    "At the depot we need somebody to be proud of. No hurry, we've waited for years",
+    "Whatever it's going to be, I'd like it a little slow. I carry things for a living",
+    "I have bought headphones for this. They're in the drawer, in their box, like me",
+    "If you play in a cellar first, I'm tall and can hold the lamp",
+    "I looked you up and found nothing. It was very tidy in there",
 });
 
 // ... and to somebody in prison.
-inline constexpr Pool<8> ARTISTS_TO_PRISON({
+inline constexpr Pool<14> ARTISTS_TO_PRISON({
     "your name is on the guest list every night. it's there when you are",
     "the band asks about you. the bass player asks twice",
     "i don't know what one writes. the van broke down, the crisps were warm, we thought of you",
@@ -447,8 +516,14 @@ inline constexpr Pool<8> ARTISTS_TO_PRISON({
     "nobody here jokes about it. the drummer began one and stopped",
     "when you're out, there's a chair. it's a folding chair, but it's yours",
     "they say that you may get letters. this is one, only shorter",
+    "i've put a blanket over your amp. it looks like a small cow",
+    "somebody asked whether we still know you. we said yes, at the same time",
+    "i bought two tickets for a thing next year, to be on the safe side",
+    "we left a silence in the set, about as long as you. people respect it",
+    "the new kettle at the studio whistles flat. you'd hate it. come and hate it",
+    "i had a whole speech. here is the short form. eat, sleep, hum",
 });
-inline constexpr Pool<8> FANS_TO_PRISON({
+inline constexpr Pool<16> FANS_TO_PRISON({
     "I kept your place in the queue. People were very understanding about it",
     "I don't know what you did, and I'm not asking. I hope that the tea is hot",
     "My bus goes past the wall. I wave every morning, from the left side",
@@ -457,6 +532,14 @@ inline constexpr Pool<8> FANS_TO_PRISON({
     "My uncle was away for a while, too. He says, read, sleep, and never lend out your spoon",
     "The days end in there as well. Somebody told me that once, and it was true",
     "Nothing to answer. It rained, the driver sang, and you'd have liked it",
+    "I don't write letters, as a rule. The rule is off on Sundays",
+    "My dog still runs to the radio, and then looks at me",
+    "The bakery has your picture next to the till. It looks hungry",
+    "I had a bad year once as well. Afterwards there was a good one",
+    "If they have a library in there, ask for the one about the lighthouse. It ends well",
+    "We've stopped arguing about you at lunch. Now we only save you the last biscuit",
+    "I've started to learn the accordion. You're well out of it, for now",
+    "It's raining on both sides of the wall. I've checked",
 });
 
 // To whatever the player wrote, kind or not: to a message about a song, a track or the studio ...

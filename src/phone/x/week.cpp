@@ -181,7 +181,7 @@ private:
             }
         if (post.likes >= 1 &&
             !db.row<int>("SELECT 1 FROM x_notice WHERE who = ? AND ref = ? AND kind = 'like'", who, post.id))
-            notice("like", 0, post.id, "Liked your tweet");
+            notice("like", fans.empty() ? 0 : fans[size_t(post.id) % fans.size()], post.id, "Liked your tweet");
     }
 
     void artistsAnswer(const Post& post) {
@@ -419,6 +419,18 @@ std::vector<store::Tweet> fromAbroad(db::Connection& db, int who, int abs, Heard
     return written;
 }
 
+void congratulate(db::Connection& db, int who, int abs, const talk::Event& event, int64_t fan) {
+    constexpr int REMEMBERED = 40;
+    SeededRandom random(event.ref() * 7877 + abs);
+    std::string text = talk::line(voices::CONGRATULATIONS, event, random,
+                                  db.rows<std::string>("SELECT text FROM x_dm WHERE who = ? AND fromPlayer = 0 "
+                                                       "ORDER BY id DESC LIMIT ?",
+                                                       who, REMEMBERED));
+    if (!text.empty())
+        db.exec("INSERT INTO x_dm (who, account, abs, fromPlayer, text, read) VALUES (?, ?, ?, 0, ?, 0)", who, fan,
+                abs, text);
+}
+
 // Of fans about what has happened to the player.
 std::vector<store::Tweet> aboutPlayer(db::Connection& db, int who, int abs, Heard& heard) {
     constexpr size_t MOST = 5;
@@ -441,6 +453,7 @@ std::vector<store::Tweet> aboutPlayer(db::Connection& db, int who, int abs, Hear
             tweet.views = random.integer(2000, 40'000);
             written.push_back(std::move(tweet));
         }
+        congratulate(db, who, abs, event, random.pick(fans));
     }
     return written;
 }

@@ -43,8 +43,12 @@ inline constexpr Wordings WORLD_ONE_V = {"# went to number one in #", "Number on
                                          "Nobody is bigger than # in # this week"};
 inline constexpr Wordings WORLD_ENTRY_V = {
     "# entered the charts of #", "A new stamp in the passport: # charted in #", "New listeners for # in #"};
-inline constexpr Wordings WORLD_STAR_V = {"# took the top of the charts of # with \"#\"",
-                                          "Local hero # went to number one in # with \"#\"",
-                                          "Everybody hums # in #: \"#\" is on top"};
+inline constexpr std::array<Text, 7> WORLD_STAR_V = {"# took the top of the charts of # with \"#\"",
+                                                     "Local hero # went to number one in # with \"#\"",
+                                                     "Everybody hums # in #: \"#\" is on top",
+                                                     "First place for # in #, thanks to \"#\"",
+                                                     "The taxi drivers play # in #: \"#\" is number one",
+                                                     "Nobody sleeps through # in #: \"#\" leads the charts",
+                                                     "The home crowd of # in # has chosen \"#\""};
 
 } // namespace game::events::strings

@@ -90,7 +90,8 @@ class Notifications : public Screen {
                           .width = room,
                           .size = 14,
                           .smallest = SMALLEST});
-        kit::shrink(label(group, kind->action, LEFT, person ? 37 : 28, {.size = 14, .anchorY = 0.5}), room, 9, 0.5);
+        const char* action = person || notice.kind != "like" ? kind->action : "People liked your post";
+        kit::shrink(label(group, action, LEFT, person ? 37 : 28, {.size = 14, .anchorY = 0.5}), room, 9, 0.5);
         label(group, "", LEFT, TEXT, {.size = SIZE, .color = view::MUTED, .width = width - LEFT - view::MARGIN})
             ->text = text(notice);
         if (person) kit::onTap(ground, [this, id = notice.account] { openProfile(id, REPLIES); });
