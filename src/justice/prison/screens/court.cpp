@@ -140,7 +140,8 @@ class Court : public Scene {
         double width = screen.width - 2 * page::MARGIN;
         double buttons = screen.bottom - 2 * look::BUTTON - page::GAP - page::MARGIN;
         bool small = screen.height < 600;
-        double top = small ? screen.top + 4 : look::courtroom(view());
+        Ref<Group> courtroom = view().add<Group>();
+        double top = small ? screen.top + 4 : look::courtroom(*courtroom);
         Ref<Group> group = view().add<Group>();
         look::Column column(group, 0);
         column.line(strings::COURT, {.size = small ? 22.0 : 30.0, .font = theme::font::black, .gap = 2});
@@ -160,6 +161,13 @@ class Court : public Scene {
 
         choice = view().add<Group>();
         double noteHeight = judge(0, width);
+        // A low screen shows as much of the room as it has left, from the bench upwards.
+        constexpr double WITH_JUDGE = 70;
+        if (double spare = buttons - top - column.y - noteHeight - 12; small && spare > WITH_JUDGE) {
+            double foot = look::courtroom(*courtroom);
+            top = std::min(foot, top + spare);
+            courtroom->y = top - foot;
+        }
         group->y = top;
         Ref<Group> seats = group->add<Group>();
         seats->x = screen.left + page::MARGIN;

@@ -7,6 +7,7 @@
 #include "engine/time.h"
 #include "justice/rivals/model.h"
 #include "justice/rivals/store.h"
+#include "music/charts/look.h"
 #include "ui/icons.h"
 #include "ui/listscene.h"
 #include "ui/motion.h"
@@ -41,12 +42,20 @@ class Rivals : public ListScene {
         double y = rival ? answers(content, poster(content, width) + page::GAP, width) : nobody(content, width);
         if (past.empty()) return y;
         y = page::sectionHeader(content, y + 6, "EARLIER");
-        std::vector<page::GroupRow> rows;
-        for (const store::Rival& each : past)
-            rows.push_back({.title = each.name,
-                            .subtitle = "DISS " + std::to_string(each.dissOut) + "   BATTLES " +
-                                        std::to_string(each.wins) + " - " + std::to_string(each.losses)});
-        return page::group(content, y, width, rows).bottom;
+        constexpr double ROW = 62, FACE = 42, LEFT = 12 + FACE + 12;
+        kit::surface(content, 0, y, width, ROW * double(past.size()), {.paint = color::surfaceRaised});
+        for (const store::Rival& each : past) {
+            charts::look::avatar(content, each.name, each.artist, 12, y + (ROW - FACE) / 2, FACE, FACE / 2);
+            kit::label(content, each.name, LEFT, y + 22,
+                       {.font = font::semi, .size = 16, .anchorY = 0.5, .fit = width - LEFT - 12});
+            kit::label(content,
+                       "DISS " + std::to_string(each.dissOut) + "   BATTLES " + std::to_string(each.wins) + " - " +
+                           std::to_string(each.losses),
+                       LEFT, y + 42, {.size = 12, .color = color::secondaryLabel, .anchorY = 0.5});
+            if (&each != &past.back()) kit::rect(content, LEFT, y + ROW - 0.5, width - LEFT, 0.5, color::separator);
+            y += ROW;
+        }
+        return y;
     }
 
     double nobody(Group& content, double width) {
