@@ -11,4 +11,7 @@ inline constexpr double NARROW = 260;
 // One line if its letters stay about as large, else two that are together no higher than `height`.
 void inTwoLines(Label& label, double width, double height, double smallest = 8);
 
+// Names and addresses in the rows of a list keep their size and lose their end.
+void cut(Label& label, double width);
+
 } // namespace game::ui::fit

@@ -2,6 +2,7 @@
 
 #include "core/game.h"
 #include "core/i18n/i18n.h"
+#include "engine/base/utf8.h"
 #include "engine/scene.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -490,6 +491,19 @@ void fit::inTwoLines(Label& label, double width, double height, double smallest)
         label.size = std::max(7.0, std::floor(2 * label.size * width / longest) / 2);
     kit::wrap(label, width);
     engine::fitText(label, {.height = height, .smallest = smallest, .step = 0.5, .ending = "…"});
+}
+
+void fit::cut(Label& label, double width) {
+    if (label.width() <= width) return;
+    const std::string words = label.text;
+    auto show = [&](size_t letters) { label.text = engine::utf8::cut(words, letters) + "…"; };
+    size_t fits = 0, tooMany = engine::utf8::count(words);
+    while (tooMany - fits > 1) {
+        size_t middle = (fits + tooMany) / 2;
+        show(middle);
+        (label.width() <= width ? fits : tooMany) = middle;
+    }
+    show(fits);
 }
 
 } // namespace game::ui

@@ -4,6 +4,7 @@
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "ui/fit.h"
 #include "ui/icons.h"
 #include "ui/people.h"
 
@@ -37,10 +38,12 @@ Ref<Label> text(Group& group, const std::string& text, double x, double y, const
                                    .fit = options.name ? 0 : options.fit});
     if (!options.name) return label;
     label->text = text;
-    // The rows of a list keep one size; a large title has some to give.
-    double smallest = options.size > 20 ? 0.8 * options.size : options.size;
-    if (options.fit > 0)
-        engine::fitText(label, {.width = options.fit, .smallest = smallest, .step = 0.5, .ending = "…"});
+    if (options.fit <= 0) return label;
+    constexpr double TITLE = 20; // has some size to give
+    if (options.size > TITLE)
+        engine::fitText(label, {.width = options.fit, .smallest = 0.8 * options.size, .step = 0.5, .ending = "…"});
+    else
+        ui::fit::cut(label, options.fit);
     return label;
 }
 

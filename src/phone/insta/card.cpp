@@ -10,6 +10,7 @@
 #include "phone/insta/model.h"
 #include "phone/social/later.h"
 #include "phone/social/shots.h"
+#include "ui/fit.h"
 #include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/photo.h"
@@ -252,7 +253,7 @@ void App::caption(Group& row, const store::Item& item, double y) {
     if (text->width() > LEFT + room - end - 6) { // a line of its own, and the two below share one
         text->x = LEFT;
         text->y = middle;
-        engine::fitText(text, {.width = room, .smallest = 12, .step = 0.5, .ending = "…"});
+        ui::fit::cut(text, room);
         middle = y + THIRD;
         behind = " · " + age;
     } else {

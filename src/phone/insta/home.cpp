@@ -8,6 +8,7 @@
 #include "phone/insta/app.h"
 #include "phone/insta/model.h"
 #include "phone/insta/texts.h"
+#include "ui/fit.h"
 #include "ui/icons.h"
 
 #include <algorithm>
@@ -48,8 +49,9 @@ void App::tray(Group& content) {
     constexpr double FACE = 56, STEP = 78, MIDDLE = 38, NAME = 82;
     double x = 16 + FACE / 2 + 4;
     auto name = [&](const std::string& text, bool dim) {
-        label(content, text, x, NAME,
-              {.size = 11, .color = dim ? look::MUTED : WHITE, .anchorX = 0.5, .anchorY = 0.5, .fit = STEP - 10});
+        ui::fit::cut(label(content, text, x, NAME,
+                           {.size = 11, .color = dim ? look::MUTED : WHITE, .anchorX = 0.5, .anchorY = 0.5}),
+                     STEP - 8);
     };
     Ref<Circle> mine = people::avatar(content, x, MIDDLE, FACE, myFace());
     Ref<Circle> plus = content.add<Circle>(10);
