@@ -153,6 +153,9 @@ class Pear : public Scene {
             std::holds_alternative<std::monostate>(own) ? Gradient{skin.accent, Color{0.16, 0.02, 0.08}} : own;
         rect(content, 0, y, width, height, BLACK, page::ROW_RADIUS)->fill =
             Gradient{BLACK.withAlpha(0), BLACK.withAlpha(0.86)};
+        // A sleeve has its title where the name stands.
+        rect(content, 0, y + height / 2, width, height / 2, BLACK, page::ROW_RADIUS)->fill =
+            Gradient{BLACK.withAlpha(0), BLACK.withAlpha(0.96)};
 
         Ref<Rect> edit = rect(content, width - 66, y + 12, 54, 30, BLACK.withAlpha(0.55), 15);
         label(content, "Edit", width - 39, y + 27, {.font = font::semi, .size = 13, .centred = true});

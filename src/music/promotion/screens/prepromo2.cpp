@@ -5,9 +5,11 @@
 #include "music/promotion/model.h"
 #include "music/promotion/store.h"
 #include "music/promotion/strings.h"
+#include "ui/even.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
+#include "ui/words.h"
 
 namespace game::promotion {
 
@@ -21,6 +23,7 @@ namespace font = theme::font;
 template <Coming COMING>
 class Steps : public Scene {
     int64_t id = 0;
+    std::vector<Ref<engine::Label>> titles;
 
     static std::vector<std::string> captions() {
         std::string announce = strings::ANNOUNCE, date = strings::RELEASE_DATE;
@@ -40,6 +43,7 @@ class Steps : public Scene {
             double y = 0;
             int step = 1;
             for (const std::string& caption : captions()) y = draw(content, y, width, step++, caption, done);
+            even(titles);
             page::ornament(view(), top + y, "images/a8.png", page::accent::purple);
             return y - page::GAP;
         });
@@ -47,7 +51,7 @@ class Steps : public Scene {
     }
 
     double draw(Group& content, double y, double width, int step, const std::string& caption, int done) {
-        constexpr double HEIGHT = 64, PILL = 64, TEXT = 54;
+        constexpr double HEIGHT = 64, PILL = 106, TEXT = 50;
         double middle = y + HEIGHT / 2;
         bool next = step == done + 1;
         kit::surface(content, 0, y, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
@@ -59,7 +63,8 @@ class Steps : public Scene {
         Ref<engine::Label> text =
             kit::label(content, caption, TEXT, middle,
                        {.font = font::black, .size = 15, .alpha = step <= done + 1 ? 1 : 0.4, .anchorY = 0.5});
-        kit::shrink(text, width - TEXT - PILL - 28, 9);
+        kit::shrink(text, width - TEXT - PILL - 24, 9, 0.5);
+        titles.push_back(text);
         if (step <= done) {
             icons::draw(content, "check", width - 30, middle, 22, color::tint);
             return y + HEIGHT + page::GAP;
@@ -68,13 +73,13 @@ class Steps : public Scene {
         double left = width - PILL - 14, pillHeight = 36;
         Ref<Rect> pill = kit::rect(content, left, middle - pillHeight / 2, PILL, pillHeight,
                                    next ? page::accent::blue : color::disabled, pillHeight / 2);
-        Ref<Image> energy = icons::draw(content, "energy", left + 22, middle, 16);
-        Ref<engine::Label> cost = kit::label(content, std::to_string(model::STEP_ENERGY), left + 34, middle,
-                                             {.font = font::black, .size = 16, .anchorY = 0.5});
+        Ref<engine::Label> cost =
+            kit::label(content, words::forEnergy("POST", model::STEP_ENERGY), left + PILL / 2, middle,
+                       {.font = font::black, .size = 12, .centred = true, .fit = PILL - 16});
         if (next)
             kit::onTap(pill, [this, step] { answer(store::announce(db(), who(), COMING, id, step)); });
         else
-            pill->alpha = energy->alpha = cost->alpha = 0.5;
+            pill->alpha = cost->alpha = 0.5;
         return y + HEIGHT + page::GAP;
     }
 };

@@ -277,11 +277,9 @@ class MoveSong : public Scene {
                 });
                 y += HEIGHT + page::GAP;
             }
-            if (y == 0) {
-                kit::label(content, "No other album in progress", width / 2, 40,
-                           {.color = color::textDim, .anchorX = 0.5, .anchorY = 0.5});
-                return 80.0;
-            }
+            if (y == 0)
+                return page::blank(content, width, 0, "No other album in progress", icons::get("album"),
+                                   page::accent::purple);
             page::ornament(view(), top + y, "images/lp.png", page::accent::purple);
             return y;
         });
