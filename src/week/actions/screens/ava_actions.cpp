@@ -52,7 +52,8 @@ class Offers : public Scene {
             top = outcome(top, text, params["good"].truth(true));
         page::scroll(view(), top, [&](Group& content, double width) {
             if (offers.empty())
-                return page::blank(content, width, 0, "No actions this week", icons::get("offers"), color::hot);
+                return page::blank(content, width, 0, "No actions this week", icons::get("offers"), color::hot,
+                                   "Each new week brings some");
             double y = 0;
             for (size_t group = 0; group < HEADINGS.size(); group++) {
                 bool first = true;

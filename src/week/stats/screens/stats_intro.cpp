@@ -115,7 +115,7 @@ class StatsIntro : public Scene {
             end = std::max(end, row.contentLeft + summary->width());
             course(content, end + 14, width - 36, middle, line);
         }
-        if (line.course.empty()) sign(content, end + 6, width - 32, middle, line);
+        if (line.course.empty()) sign(content, end + 4, width - 30, middle, line);
         kit::onTap(row.surface,
                    [this, scene = std::string(line.scene), params = line.params] { open(scene, params); });
         return y + HEIGHT + page::GAP;
@@ -132,7 +132,7 @@ class StatsIntro : public Scene {
 
     // A card without a course has its sign in the free room, never under its words.
     static void sign(Group& content, double left, double right, double middle, const Line& line) {
-        constexpr double SIZE = 42;
+        constexpr double SIZE = 36;
         if (right - left < SIZE) return;
         if (Ref<Image> sign = icons::draw(content, line.icon, right - SIZE / 2, middle, SIZE, line.tint))
             sign->alpha = 0.3;
