@@ -190,8 +190,8 @@ def new(revision, listing):
              for _, english, _ in entries(file.read_text())}
     fresh = [(table, text) for table, text in now if text not in old and not ways(text) & known]
     # A sentence's second half stands in the code on its own, too.
-    half = lambda text: not text[0].isupper() and any(whole.endswith(" " + text) for _, whole in fresh)
-    fresh = [(table, text) for table, text in fresh if not half(text)]
+    half = lambda text: not text[0].isupper() and any(whole.endswith(" " + text) for _, whole in now)
+    fresh = [(table, text) for table, text in fresh if table or not half(text)]
     pathlib.Path(listing).write_text("\n".join(
         (f'msgctxt "{table}"\n' if table else "") + f'msgid "{text}"\nmsgstr ""\n' for table, text in fresh))
     print(f"{len(fresh)} texts in {listing}")

@@ -1,4 +1,5 @@
 // X: one profile, the player's own with its editor, or anybody's with the ways to them.
+#include "core/i18n/plural.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
@@ -167,10 +168,15 @@ class Profile : public Screen {
         double x = view::MARGIN;
         for (auto& [count, what] : {std::pair{facts.following, std::string(strings::FOLLOWING)},
                                     {facts.followers, std::string(strings::FOLLOWERS)}}) {
+            std::string number = view::count(count) + " ",
+                        words = i18n::counted(number + what, i18n::language().code); // the number chooses the form
             Ref<Label> figure =
                 label(content, view::count(count), x, y + 10, {.font = font::bold, .size = 14, .anchorY = 0.5});
             x += figure->width() + 4;
-            x += label(content, what, x, y + 10, {.size = 14, .color = view::MUTED, .anchorY = 0.5})->width() + 22;
+            x += label(content, words.substr(words.starts_with(number) ? number.size() : 0), x, y + 10,
+                       {.size = 14, .color = view::MUTED, .anchorY = 0.5})
+                     ->width() +
+                 22;
         }
         return y + 26;
     }
