@@ -4,6 +4,7 @@
 #include "engine/base/utf8.h"
 #include "engine/display.h"
 #include "engine/inside.h"
+#include "engine/pace.h"
 #include "engine/paint/cache.h"
 #include "engine/paint/frame.h"
 #include "engine/paint/pictures.h"
@@ -35,7 +36,7 @@ struct App {
     std::vector<std::function<void(std::exception_ptr)>> onFailure;
     std::set<std::string> reported;
     std::atomic<bool> picturesCame = false;
-    bool running = false;
+    bool running = false, away = false;
 };
 App& app() {
     static App app;
@@ -80,7 +81,7 @@ void findFolders(const Config& config) {
 void start(const Config& config) {
     App& a = app();
     a.config = config;
-    a.running = false;
+    a.running = a.away = false;
     a.onKey.clear();
     a.on.clear();
     a.onError.clear();
@@ -189,6 +190,8 @@ void onFailure(std::function<void(std::exception_ptr failure)> listener) {
 
 } // namespace app
 
+bool away() { return app::app().away; }
+
 namespace inside {
 
 void resized(int width, int height) { app::fit(width, height); }
@@ -208,6 +211,7 @@ bool key(app::Key key) {
 }
 
 void event(app::Event event) {
+    if (event == app::Event::SUSPEND || event == app::Event::RESUME) app::app().away = event == app::Event::SUSPEND;
     if (event == app::Event::SUSPEND) dropFingers();
     if (event == app::Event::LOW_MEMORY) cache::clear();
     if (event == app::Event::LOW_MEMORY || event == app::Event::SUSPEND) giveMemoryBack();

@@ -4,6 +4,7 @@
 #include "engine/base/files.h"
 #include "engine/base/utf8.h"
 #include "engine/inside.h"
+#include "engine/pace.h"
 #include "engine/shapes.h"
 #include "engine/time.h"
 #include "engine/widgets.h"
@@ -246,6 +247,10 @@ void answerPhotos(const std::string& path) { photo = path; }
 void answer(const std::string& kind, bool can) { answers[kind] = can; }
 
 } // namespace engine::device
+
+bool engine::watched() {
+    return !away() && std::ranges::none_of(device::panels, [](const auto& panel) { return bool(panel); });
+}
 
 void engine::inside::forgetRequests() {
     using namespace device;

@@ -1,4 +1,4 @@
-// For films: more frames, and a beginning with everybody in the picture.
+// For films: more frames, a beginning with everybody in the picture, and whether anybody looks on.
 #pragma once
 
 namespace engine {
@@ -15,5 +15,8 @@ public:
 
 // Whether the last frame showed all its pictures: with a window, they are decoded beside the game.
 bool frameComplete();
+
+bool away();    // the game is in the background
+bool watched(); // it isn't, and no question of the device covers the screen
 
 } // namespace engine

@@ -42,7 +42,10 @@ struct Film : testing::Test {
         for (int i = 0; i < 400 && plays(); i++) {
             if (i % 4 == 0) engine::script::tap("SKIP");
             if (i % 4 == 0 && plays()) engine::script::tap("SKIP?");
-            if (!first.empty() && plays()) engine::script::tap(first);
+            if (!first.empty() && plays() && player.sees(first)) {
+                engine::script::wait(700); // a card takes no tap that was meant for the line before it
+                engine::script::tap(first);
+            }
             // The last card of a decision; else it hurries the line.
             if (plays()) engine::script::tap(160, engine::app::contentHeight() * 0.915 - 55);
             engine::script::wait(150);
@@ -86,6 +89,50 @@ TEST_F(Film, ATapHurriesOneLineAndLeavesTheNextWhole) {
     ASSERT_TRUE(until("And you?")); // 1.6 seconds long
     engine::script::wait(1100);
     EXPECT_TRUE(player.sees("And you?"));
+}
+
+TEST_F(Film, ATapInAPauseLeadsToTheNextLine) {
+    engine::scenes::leaveTo("film", {{"scene", "c01_notice"}, {"replay", true}});
+    for (int i = 0; i < 400 && !player.sees("There were crackers at work. Two kinds."); i++)
+        engine::script::wait(50);
+    for (int i = 0; i < 400 && player.sees("There were crackers at work. Two kinds."); i++)
+        engine::script::wait(50);
+    engine::script::tap(160, 200);
+    engine::script::wait(800); // the pause lasts 4.5 seconds
+    EXPECT_TRUE(player.sees("Thirty days, in capitals. Below it, in pencil: sorry."));
+    engine::script::wait(2500);
+    EXPECT_TRUE(player.sees("Thirty days, in capitals. Below it, in pencil: sorry."));
+}
+
+TEST_F(Film, ASecondTapOnACardTakesNoLineAway) {
+    engine::scenes::leaveTo("film", {{"scene", "c01_notice"}, {"replay", true}});
+    engine::script::tap("SKIP");
+    engine::script::tap("SKIP?");
+    for (int i = 0; i < 100 && !player.sees("A pizza menu."); i++) engine::script::wait(50);
+    engine::script::wait(700);
+    ASSERT_TRUE(engine::script::tap("A pizza menu."));
+    engine::script::wait(200);
+    engine::script::tap(160, 500);
+    engine::script::wait(1500);
+    EXPECT_TRUE(player.sees("They do one with potatoes now."));
+}
+
+TEST_F(Film, WaitsWhileNobodyWatches) {
+    engine::scenes::leaveTo("film", {{"scene", "c01_notice"}, {"replay", true}});
+    const char* line = "Come on. You've had such a good week.";
+    for (int i = 0; i < 400 && !player.sees(line); i++) engine::script::wait(50);
+    engine::script::suspend();
+    engine::script::wait(20'000);
+    engine::script::resume();
+    engine::script::wait(100);
+    EXPECT_TRUE(player.sees(line));
+    engine::script::back(); // "exit, are you sure?"
+    engine::script::wait(20'000);
+    ASSERT_TRUE(engine::script::tap("no"));
+    engine::script::wait(100);
+    EXPECT_TRUE(player.sees(line));
+    engine::script::wait(5000);
+    EXPECT_FALSE(player.sees(line));
 }
 
 TEST_F(Film, EverySceneOfEveryChapterPlaysToItsEnd) {

@@ -85,6 +85,11 @@ void FilmMix::duck(bool on) {
     if (!music_.empty()) sound::setVolume(MUSIC, heard(on ? MUSIC_VOLUME * DUCKED : MUSIC_VOLUME));
 }
 
+void FilmMix::pause(bool on) {
+    for (int channel = MUSIC; channel < EFFECTS + EFFECT_CHANNELS; channel++)
+        on ? sound::pause(channel) : sound::resume(channel);
+}
+
 void FilmMix::stopAll(double fade) {
     for (int channel = MUSIC; channel < EFFECTS + EFFECT_CHANNELS; channel++) sound::fade(channel, 0, 1000 * fade);
     music_.clear();

@@ -13,6 +13,7 @@ public:
     void ambience(const std::string& name, double fade = -1); // the same
     void effect(const std::string& name, double volume = 1);
     void duck(bool on); // while the player decides
+    void pause(bool on);
     void stopAll(double fade = 0.4);
 
 private:

@@ -15,6 +15,7 @@ namespace {
 
 constexpr double SLICE = 0.1; // of film time at most, also while it runs fast
 constexpr double DECIDING = 0.2, FAST = 40, SKIPPING = 12;
+constexpr double CALM = 0.6; // a tap so soon after the picture changed was meant for what was there before
 
 Ref<Group> layer(Group& parent) { return parent.add<Group>(); }
 
@@ -40,6 +41,15 @@ FilmPlayer::~FilmPlayer() {
     done_ = true;
     if (root_) clearShot();
     if (root_) root_->remove();
+}
+
+void FilmPlayer::start() {
+    calm_ = CALM;
+    next();
+}
+
+void FilmPlayer::pause(bool on) {
+    if (std::exchange(paused_, on) != on) mix_.pause(on);
 }
 
 void FilmPlayer::next() {
@@ -143,6 +153,7 @@ void FilmPlayer::step(double seconds) {
     constexpr double LONGEST = 0.1; // a frame that comes late doesn't make the film jump
     if (done_) return;
     seconds = std::min(seconds, LONGEST);
+    calm_ -= seconds;
     // A shot that rises from black waits there for its people's pictures.
     constexpr double PATIENCE = 1;
     if (seconds > 0 && dip_ >= 1 && clock_.now() == 0 && !engine::frameComplete() && waited_ < PATIENCE) {
@@ -161,9 +172,11 @@ void FilmPlayer::step(double seconds) {
     }
     if (!started_) return;
     do {
-        const double slice = std::min(left, SLICE);
+        const bool skips = bool(skipUntil_);
+        const double slice = std::min({left, SLICE, skips ? std::max(1e-6, *skipUntil_ - clock_.now()) : SLICE});
         left -= slice;
         tick(slice);
+        if (skips && !skipUntil_) break; // what follows begins at its beginning
     } while (left > 1e-9 && !done_ && !decision_ && clock_.now() < shot_.duration);
     if (done_ || decision_ || clock_.now() < shot_.duration) return;
     endSkip();
@@ -333,6 +346,7 @@ void FilmPlayer::showDecision(const std::vector<std::string>& options) {
     mix_.duck(true);
     decision_ = uiLayer_->add<Group>();
     cards_ = options.size();
+    calm_ = CALM;
     kit::rect(decision_, screen_.left, screen_.fullTop, screen_.width, screen_.fullHeight, Color{0, 0, 0, 0.45})
         ->takesTouches = false;
     double y = screen_.bottom - grade_.barSize - 18 - double(options.size()) * (HEIGHT + GAP);
@@ -349,7 +363,11 @@ void FilmPlayer::showDecision(const std::vector<std::string>& options) {
                        {.font = theme::font::bold, .size = 13, .width = screen_.width - 68, .anchorY = 0.5});
         engine::fitText(*text, {.height = HEIGHT - 10, .smallest = 10});
         kit::onTap(
-            ground, [this, i] { choose(int(i) + 1); }, card);
+            ground,
+            [this, i] {
+                if (calm_ <= 0) choose(int(i) + 1);
+            },
+            card);
     }
 }
 
@@ -366,17 +384,19 @@ void FilmPlayer::choose(int option) {
     if (!decision_) return;
     decision_->remove();
     mix_.duck(false);
+    calm_ = CALM;
     context_.runner.choose(option);
     next();
 }
 
 void FilmPlayer::skipLine() {
     constexpr double NEARLY = 0.05;
-    if (!started_ || decision_ || done_) return;
+    if (!started_ || decision_ || done_ || calm_ > 0) return;
+    const double now = clock_.now();
     skipUntil_ = shot_.duration;
     for (const SpokenLine& line : shot_.lines)
-        if (line.t1 > clock_.now() + NEARLY) {
-            skipUntil_ = line.t1;
+        if (line.t1 > now + NEARLY) {
+            skipUntil_ = line.t0 > now ? line.t0 : line.t1;
             break;
         }
 }

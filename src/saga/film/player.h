@@ -33,9 +33,11 @@ public:
     FilmPlayer(Group& parent, Context context);
     ~FilmPlayer();
 
-    void start() { next(); }
+    void start();
     void step(double seconds); // of real time since the last frame
-    void skipLine();
+    void pause(bool on); // its sound too
+    bool paused() const { return paused_; }
+    void skipLine(); // or the pause before one
     void fastForward();
     bool choosing() const { return bool(decision_); }
     void choose(int option); // from 1
@@ -111,8 +113,9 @@ private:
     double focus_ = 1;                              // on the people
     double feet_ = 0, figureSize_ = 0, spread_ = 1; // smaller and wider apart where three stand together
     double waited_ = 0;
+    double calm_ = 0; // seconds in which no tap counts
     double scale_ = 1, slowScale_ = 1, freezeLeft_ = 0, dip_ = 0;
-    bool started_ = false, fast_ = false, done_ = false;
+    bool started_ = false, fast_ = false, done_ = false, paused_ = false;
 };
 
 } // namespace game::saga::film

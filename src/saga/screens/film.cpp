@@ -52,6 +52,8 @@ class Film : public Scene {
         engine::eachFrame([this](double) {
             const double now = engine::clock::running(), passed = now - std::exchange(before_, now);
             if (finished_) return false;
+            player_->pause(!engine::watched());
+            if (player_->paused()) return true;
             if (curtain_) {
                 waited_ += passed;
                 if (waited_ == passed || (!engine::frameComplete() && waited_ < LONGEST_WAIT)) return true;
