@@ -1,9 +1,7 @@
 #include "saga/start.h"
 
 #include "core/db/transaction.h"
-#include "core/random.h"
 #include "core/time/calendar.h"
-#include "music/artist_catalog/model.h"
 #include "music/roster/store.h"
 #include "saga/film/looks.h"
 #include "saga/schema.h"
@@ -49,12 +47,7 @@ bool create(db::Connection& db, int who, const StoryStartForm& form) {
             "UPDATE data SET cash = 40, popularity = 1, buzzMax = 1, subs = 30, ig_followers = 40, tw_followers = "
             "20, lyrics = 5, flow = 4, prod = 2, voice = 3, level = 0.25 WHERE who = ?",
             who);
-        for (auto& [nick, price] : db.rows<std::string, double>("SELECT nick, price FROM rappers2 ORDER BY id")) {
-            int64_t relationship = chance().integer(10, 25);
-            db.exec("INSERT INTO rappers (who, name, minBuzz, price, relationship, songs, selected, reach) VALUES "
-                    "(?, ?, ?, ?, ?, 1, 0, 0)",
-                    who, nick, artist_catalog::model::priceBracket(int64_t(price)), price, relationship);
-        }
+        roster::store::fillAddressBook(db, who, db.rows<int64_t>("SELECT id FROM rappers2"));
         for (const char* table : {"career", "saga", "saga_flag"})
             db.exec("DELETE FROM " + std::string(table) + " WHERE who = ?", who);
         db.exec("INSERT INTO career VALUES (?, 'story')", who);

@@ -35,7 +35,7 @@ TEST_F(StoryCareer, BeginsWithFortyDollarsAndAScene) {
     EXPECT_EQ((*db.row<int64_t, double, int, int, std::string>(
                   "SELECT cash, level, year - birth, jail, name FROM data WHERE who = ?", WHO)),
               Start(40, 0.25, 18, 0, "D'Wade"));
-    EXPECT_GT(db.value<int>("SELECT COUNT(*) FROM rappers WHERE who = ? AND relationship BETWEEN 10 AND 25", WHO),
+    EXPECT_GT(db.value<int>("SELECT COUNT(*) FROM rappers WHERE who = ? AND relationship BETWEEN 40 AND 60", WHO),
               50);
     text::StoryTokens tokens = cast::tokens(db, WHO, 2);
     EXPECT_EQ(tokens["surname"], "O'Dell");
