@@ -76,9 +76,9 @@ TEST(StoryScripts, OfAllChaptersAreSound) {
             if (step[0] == "shot") cues[id].push_back(step[1]["timeline"].size());
     }
     EXPECT_EQ(film::validate::flags(all).unwritten, std::vector<std::string>());
-    EXPECT_EQ(cues["c01_notice"], (std::vector<size_t>{16, 3, 4, 2, 2, 4, 2}));
-    EXPECT_EQ(cues["c02_arrest"], (std::vector<size_t>{21, 24, 10, 11, 4, 3, 3, 9, 1}));
-    EXPECT_EQ(cues["c05_viral"], (std::vector<size_t>{28, 22, 28}));
+    EXPECT_EQ(cues["c01_notice"], (std::vector<size_t>{17, 4, 5, 3, 3, 5, 3}));
+    EXPECT_EQ(cues["c02_arrest"], (std::vector<size_t>{21, 24, 10, 12, 4, 3, 3, 11, 1}));
+    EXPECT_EQ(cues["c05_viral"], (std::vector<size_t>{28, 22, 29}));
     EXPECT_EQ(cues["lab_puppets"], std::vector<size_t>{46});
     EXPECT_EQ(scenes::get("c03_any"), nullptr);
     EXPECT_EQ(scenes::chapterOf("c1_notice"), std::nullopt);

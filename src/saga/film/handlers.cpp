@@ -76,7 +76,9 @@ void FilmPlayer::act(const FilmEvent& event) {
         Actor& who = actor(event.target);
         if (isSet(event, "mood")) who.puppet->setMood(option(event, "mood"));
         faceEachOther();
-        subtitles_.show(who.who.name, place, who.who.look.accent, event.t, event.t + event.dur);
+        subtitles_.show(who.who.name, place, who.who.look.accent,
+                        screen_.centerX + (who.puppet->group->x - camera_.x) * camera_.zoom, event.t,
+                        event.t + event.dur);
         who.puppet->talk(who.puppet->time() + event.dur);
         return;
     }
@@ -166,7 +168,7 @@ void FilmPlayer::call(const FilmEvent& event) {
 void FilmPlayer::direct(const FilmEvent& event) {
     const std::string& verb = event.verb;
     const double fade = amount(event, "fade").value_or(-1);
-    if (verb == "narrate") subtitles_.show("", text(event, 0), looks::PINK, event.t, event.t + event.dur);
+    if (verb == "narrate") subtitles_.show("", text(event, 0), looks::PINK, 0, event.t, event.t + event.dur);
     if (verb == "title") title(event);
     if (verb == "lower_third") lowerThird(event);
     if (verb == "flash") grade_.flash(color(event, engine::WHITE), amount(event, "power").value_or(0.85));
@@ -207,6 +209,8 @@ void FilmPlayer::direct(const FilmEvent& event) {
     if (verb == "music") mix_.music(text(event, 0), fade);
     if (verb == "ambience") mix_.ambience(text(event, 0), fade);
     if (verb == "sfx" || verb == "stinger") mix_.effect(text(event, 0), amount(event, "vol").value_or(1));
+    if (verb == "sfx" && text(event, 0) == "phone_buzz") // seen as well, for whoever plays without sound
+        for (auto& [role, actor] : actors_) actor.puppet->ring();
 }
 
 void FilmPlayer::beat(const FilmEvent& event) {
@@ -225,9 +229,9 @@ void FilmPlayer::beat(const FilmEvent& event) {
 
 void FilmPlayer::title(const FilmEvent& event) {
     const double t1 = event.t + event.dur, width = screen_.width - 40;
-    // Darkest behind the words, which often stand on somebody's hair.
+    // Darkest behind the words, which stand on people's clothes.
     constexpr double HALF = 56;
-    const double y = screen_.top + 0.27 * screen_.height; // above their heads
+    const double y = screen_.bottom - grade_.barSize - 98; // below their faces, where nobody speaks yet
     const Color dark{0, 0, 0, 0.66}, clear{0, 0, 0, 0};
     for (bool lower : {false, true}) {
         Ref<Rect> band = kit::rect(timedLayer_, screen_.left, y - 40 + lower * HALF, screen_.width, HALF, dark);

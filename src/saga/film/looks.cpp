@@ -61,7 +61,7 @@ const std::map<std::string, CastLook, std::less<>>& people() {
         std::map<std::string, Parts> parts{
             {"mom", {2, 30, hair::BLACK, BROWN, "78", 1, 10, 10, 3, 1, 2, {"2"}, TEAL}},
             {"sibling", {1, 33, hair::BLACK, BROWN, "3", 1, 1, 1, 4, 1, 1, {}, BLUE, 0.8}},
-            {"bestie", {1, 16, hair::BLACK, DARK, "47", 1, 3, 3, 2, 2, 1, {"7"}}},
+            {"bestie", {1, 16, hair::BLACK, DARK, "47", 1, 3, 3, 2, 2, 1, {"7"}, TEAL}},
             {"boss", {1, 38, hair::BROWN, TAN, "8", 1, 9, 5, 5, 8, 1, {}, YELLOW}},
             {"landlord", {1, 38, hair::WHITE, LIGHT, "34", 12, 11, 7, 8, 3, 1, {}, YELLOW}},
             {"stranger", {1, 2, hair::BLACK, DARK, "12", 2, 4, 5, 6, 1, 1, {"6"}, PURPLE}},

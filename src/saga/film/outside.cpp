@@ -44,13 +44,18 @@ void squadcar(FilmSet& set) {
 
     Group& car = set.layer(0.9);
     const Color dark{0.025, 0.02, 0.045};
-    // Somebody drives: seen from behind, with the mirror that shows him his guests.
-    const double dx = s.centerX - 0.03 * W, dy = top + 0.4 * H;
-    const Color driver{0.045, 0.035, 0.08};
-    rect(car, dx - 52, dy + 30, 104, 0.26 * H, driver, 30);
-    disc(car, dx, dy, 27, driver);
-    rect(car, dx - 29, dy - 33, 58, 30, driver, 14);
-    for (double side : {-1, 1}) disc(car, dx + 27 * side, dy + 4, 6, driver);
+    // Somebody drives: seen from behind between his guests, under a cap, with the mirror that shows them to him.
+    const double dx = s.centerX - 0.01 * W, dy = top + 0.335 * H;
+    const Color skin{0.4, 0.25, 0.32}, hair{0.17, 0.1, 0.15}, cloth{0.12, 0.13, 0.29};
+    rect(car, dx - 62, dy + 44, 124, 0.26 * H,
+         Gradient{mix(cloth, engine::WHITE, 0.05), mix(cloth, engine::BLACK, 0.6)}, 28);
+    rect(car, dx - 13, dy + 16, 26, 34, mix(skin, engine::BLACK, 0.25), 6);
+    rect(car, dx - 21, dy + 38, 42, 13, mix(cloth, engine::WHITE, 0.12), 5);
+    for (double side : {-1, 1}) disc(car, dx + 26 * side, dy + 6, 6, skin);
+    rect(car, dx - 25, dy - 22, 50, 50, hair, 18);
+    rect(car, dx - 35, dy - 42, 70, 24, Gradient{mix(cloth, engine::WHITE, 0.16), cloth}, 11);
+    rect(car, dx - 28, dy - 24, 56, 14, mix(cloth, engine::BLACK, 0.45), 4);
+    rect(car, dx - 28, dy - 22, 56, 2, Color{0.75, 0.62, 0.35, 0.7});
     const double roof = 0.145 * H;
     rect(car, x0, top - 60, width, roof + 60, dark);
     rect(car, x0, top + roof - 2, width, 3, Color{0.5, 0.45, 0.62, 0.35});

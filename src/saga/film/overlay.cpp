@@ -2,6 +2,7 @@
 
 #include "engine/text.h"
 #include "saga/film/sets.h"
+#include "saga/film/verbs.h"
 #include "ui/kit.h"
 
 #include <algorithm>
@@ -44,6 +45,10 @@ void PhoneOverlay::makeRoom(bool people) {
 }
 
 void PhoneOverlay::show(const std::string& app, bool clip) {
+    if (visible_) { // another chat
+        for (Bubble& bubble : bubbles_) bubble.group->remove();
+        bubbles_.clear();
+    }
     app_->text = app;
     visible_ = true;
     if (!clip) return;
@@ -145,7 +150,7 @@ void PhoneOverlay::notify(const std::string& title, const std::string& body) {
     kit::label(group, title, left + 24, 8,
                {.font = theme::font::bold, .size = 11, .color = Color{0.1, 0.1, 0.15}, .width = wide - 40});
     kit::label(group, body, left + 24, 24, {.size = 11, .color = Color{0.25, 0.25, 0.32}, .width = wide - 40});
-    shown_.push_back({group});
+    shown_.push_back({.group = group, .leaves = std::max(2.0, verbs::lineSeconds(body))});
 }
 
 void PhoneOverlay::update(double seconds) {
@@ -177,15 +182,14 @@ void PhoneOverlay::update(double seconds) {
         return false;
     });
     std::erase_if(shown_, [&](Banner& banner) {
-        constexpr double SLIDE = 0.25, LEAVES = 2, GONE = LEAVES + SLIDE;
+        constexpr double SLIDE = 0.25;
+        const double gone = banner.leaves + SLIDE;
         banner.age += seconds;
-        if (banner.age >= GONE) {
+        if (banner.age >= gone) {
             banner.group->remove();
             return true;
         }
-        const double k = banner.age < SLIDE    ? banner.age / SLIDE
-                         : banner.age < LEAVES ? 1
-                                               : (GONE - banner.age) / SLIDE;
+        const double k = std::min({1.0, banner.age / SLIDE, (gone - banner.age) / SLIDE});
         banner.group->y = screen_.top + 54 + (k - 1) * 130;
         return false;
     });

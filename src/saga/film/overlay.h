@@ -42,7 +42,7 @@ private:
     };
     struct Banner {
         Ref<Group> group;
-        double age = 0;
+        double leaves = 2, age = 0; // when it has been read
     };
     void layOut();
 

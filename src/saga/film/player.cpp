@@ -201,7 +201,7 @@ void FilmPlayer::tick(double seconds) {
     for (auto& [role, actor] : actors_) {
         actor.puppet->setMoving(actor.running || now < actor.moveUntil);
         actor.puppet->light(set_->edge);
-        actor.puppet->dim(focus_);
+        actor.puppet->dim(focus_ * set_->tone);
         actor.puppet->update(seconds);
     }
     set_->update(seconds);

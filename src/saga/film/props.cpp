@@ -85,8 +85,9 @@ Ref<Group> draw(Group& parent, std::string_view name, double scale) {
 
 void forearm(Group& parent, double scale, double width, double length, Color skin) {
     Pen pen{parent, scale};
-    constexpr double LINE = 4;
-    pen.box(width + 2 * LINE, length, INK, 0, length / 2);
+    constexpr double LINE = 4, PALM = 24; // on the outer side it begins within the palm, without a line
+    pen.box(width / 2 + LINE, length, INK, -(width / 2 + LINE) / 2, length / 2);
+    pen.box(width / 2 + LINE, length - PALM, INK, (width / 2 + LINE) / 2, (length + PALM) / 2);
     pen.box(width, length + LINE, skin, 0, length / 2 - LINE / 2);
 }
 

@@ -233,20 +233,28 @@ void Puppet::hold(std::string_view name, bool leftHand) {
     drawForearm(prop_);
     props::draw(prop_, name, s_);
     props::fingers(prop_, s_, skin);
+    if (name != "phone") return;
+    constexpr double REACH = 190;
+    shine_ = props_->add<Image>("images/film/glow.png", 2 * REACH * s_, 2 * REACH * s_);
+    shine_->x = prop_->x;
+    shine_->y = prop_->y;
+    shine_->tint = Color{0.45, 0.75, 1};
+    shine_->blend = engine::Blend::ADD;
+    shine_->alpha = 0;
 }
 
 // From the elbow of the hanging arm, below the picture, to the hand. Sleeves that are longer than to the elbow
 // reach the lowest rows of their pictures: these, end to end, clothe it; of shorter ones there is nothing.
 void Puppet::drawForearm(Group& hand) {
-    constexpr double WRIST_X = 4, WRIST_Y = 90, ELBOW_X = 138, ELBOW_Y = 330, WIDE = 64, ROWS = 20, SEAM = 2,
-                     HEM = 4;
+    constexpr double WRIST_X = 4, WRIST_Y = 90, ELBOW_X = 164, ELBOW_Y = 376, BARE = 52, WIDE = 64, ROWS = 20,
+                     SEAM = 2, HEM = 3.5;
     const double middle = look_.sex == 2 ? -175 : -211, seen = look_.sex == 2 ? 34 : 44; // between the arm's lines
     const double dx = ELBOW_X - WRIST_X, dy = ELBOW_Y - WRIST_Y, length = std::hypot(dx, dy);
     Ref<Group> arm = hand.add<Group>();
     arm->x = WRIST_X * s_;
     arm->y = WRIST_Y * s_;
     arm->rotation = -std::atan2(dx, dy) * 180 / pi;
-    props::forearm(arm, s_, WIDE, length, skinTint(look_.figure.look.skin));
+    props::forearm(arm, s_, BARE, length, skinTint(look_.figure.look.skin));
     const double larger = WIDE / seen, high = ROWS * larger;
     auto piece = [&](double top, bool mirrored, double wide, Color tint) {
         Ref<Group> rows = arm->add<Group>();
@@ -260,12 +268,27 @@ void Puppet::drawForearm(Group& hand) {
         sleeve->yScale = mirrored ? -1 : 1;
         sleeve->tint = tint;
     };
-    piece(-HEM, false, WIDE + 2 * HEM, engine::BLACK);
+    for (int i = 0; i * high < length; i++) piece(i * high - HEM, i % 2, WIDE + 2 * HEM, engine::BLACK);
     for (int i = 0; i * high < length; i++) piece(i * high, i % 2, WIDE, engine::WHITE);
 }
 
 void Puppet::drop() {
     if (prop_) prop_->remove();
+    if (shine_) shine_->remove();
+}
+
+void Puppet::ring() {
+    constexpr double AS_LONG_AS_ITS_SOUND = 0.9;
+    if (shine_) ringUntil_ = time_ + AS_LONG_AS_ITS_SOUND;
+}
+
+void Puppet::updateProp(double tone) {
+    if (!prop_) return;
+    prop_->tint = Color{lit_.r * tone, lit_.g * tone, lit_.b * tone};
+    if (!shine_) return;
+    const bool rings = time_ < ringUntil_;
+    shine_->alpha = rings ? 0.75 + 0.25 * std::sin(18 * time_) : 0;
+    prop_->x = shine_->x + (rings ? 2.2 * u_ * std::sin(70 * time_) : 0);
 }
 
 void Puppet::emote(std::string_view name) {
@@ -341,12 +364,14 @@ void Puppet::light(const Edge& edge) {
 
 void Puppet::outline() {
     constexpr double WIDTH = 1.5;
+    constexpr double BESIDE = 40; // a lamp so far to the side lights only that one
+    const double side = edge_.lamp ? std::clamp((*edge_.lamp - group->x) / BESIDE, -1.0, 1.0) : edge_.side;
     Ref<Group> parts[] = {back_, body_, head_};
     for (int i = 0; i < 3; i++) {
         rims_[i]->visible = edge_.alpha > 0.01;
         rims_[i]->alpha = std::min(1.0, edge_.alpha) * dimmed_;
         rims_[i]->tint = edge_.color;
-        rims_[i]->x = parts[i]->x + edge_.side * WIDTH * (flip_->xScale < 0 ? -1 : 1);
+        rims_[i]->x = parts[i]->x + side * WIDTH * (flip_->xScale < 0 ? -1 : 1);
         rims_[i]->y = parts[i]->y - WIDTH * 0.5;
         rims_[i]->rotation = parts[i]->rotation;
         rims_[i]->yScale = parts[i]->yScale;
@@ -442,8 +467,9 @@ void Puppet::update(double seconds) {
     }
     flip_->xScale = turn_ <= 0.001 ? 1 : turn_ >= 0.999 ? -1 : std::cos(pi * turn_);
     const double tone = (turn_ > 0.5 ? BEHIND : 1) * dimmed_; // seen from behind, in their own shadow
-    for (Ref<engine::TintedGroup> part : {back_, body_, head_, prop_})
-        if (part) part->tint = Color{lit_.r * tone, lit_.g * tone, lit_.b * tone};
+    for (Ref<engine::TintedGroup> part : {back_, body_, head_})
+        part->tint = Color{lit_.r * tone, lit_.g * tone, lit_.b * tone};
+    updateProp(tone);
 
     blinkAndTalk();
     turnHead();

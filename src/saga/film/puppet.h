@@ -30,6 +30,7 @@ public:
     void emote(std::string_view name);
     void hold(std::string_view prop, bool leftHand = false);
     void drop();
+    void ring(); // the phone, if they hold one
     void setMoving(bool on) { walk_.target = on; }
     void face(double side) { side_ = side; } // to whom it speaks: -1 on the left, 1 on the right
     void light(const Edge& edge);            // along the outline, from behind
@@ -66,6 +67,7 @@ private:
     void turnHead();
     void blinkAndTalk();
     void updateEmotes();
+    void updateProp(double tone);
     void outline();
 
     looks::CastLook look_;
@@ -86,6 +88,8 @@ private:
     std::vector<Gesture> gestures_;
     std::vector<Drop> drops_;
     Ref<engine::TintedGroup> prop_;
+    Ref<Image> shine_; // of the phone in it
+    double ringUntil_ = 0;
     Edge edge_;
 };
 

@@ -150,21 +150,23 @@ void apartment(FilmSet& set, bool day) {
     for (int i = 0; i < 4; i++)
         rect(furniture, tx + 8 + 22 * i, ty - 3 - i % 2, 26, 3, Color{0.86, 0.8, 0.74, 0.9}, 0, -3 + 3 * i);
 
-    const double lx = f.left + 28, ly = top + 0.5 * H;
-    rect(furniture, lx - 1.5, ly, 3, 0.25 * H, Color{0.12, 0.09, 0.1});
+    // Somebody speaks to it: it looks over people's heads, and stands between two of them.
+    const double lx = f.left + 0.44 * W, ly = top + 0.31 * H;
+    rect(furniture, lx - 1.5, ly, 3, 0.55 * H, Color{0.12, 0.09, 0.1});
     Ref<Image> light = glow(furniture, lx, ly - 8, 120, {1, 0.78, 0.45}, 0);
     Ref<Rect> shade =
-        rect(furniture, lx - 17, ly - 24, 34, 24,
-             day ? Gradient{{0.8, 0.7, 0.5}, {0.7, 0.58, 0.4}} : Gradient{{1, 0.9, 0.62}, {0.96, 0.74, 0.4}}, 5);
+        rect(furniture, lx - 20, ly - 28, 40, 28,
+             day ? Gradient{{0.8, 0.7, 0.5}, {0.7, 0.58, 0.4}} : Gradient{{1, 0.9, 0.62}, {0.96, 0.74, 0.4}}, 6);
     auto on = std::make_shared<bool>(true);
     set.onUpdate([=, &set, t = 0.0](double seconds) mutable {
         t += seconds;
         light->alpha = *on ? (day ? 0.1 : 0.5) + 0.04 * std::sin(1.3 * t) : 0;
         shade->alpha = *on ? 0.95 : 0.35;
         set.edge = day   ? lamp({1, 0.95, 0.85}, 0.35, 1)
-                   : *on ? lamp({1, 0.74, 0.42}, 0.6, -1)
+                   : *on ? Edge{{1, 0.74, 0.42}, 0.6, 0, lx}
                          : lamp({0.5, 0.5, 0.95}, 0.35, 1);
     });
+    set.onState("notice", [note](const nlohmann::json& value) { note->visible = !isOff(value); });
     set.onState("lamp", [on](const nlohmann::json& value) { *on = !isOff(value); });
     dust(set, furniture, wx + 10, wy + 20, ww, wh + 140, 22, 8);
 
@@ -256,10 +258,11 @@ void cell(FilmSet& set) {
     }
     const double wx = f.left + 0.55 * W, wy = top + 0.08 * H, ww = 0.36 * W, wh = 0.22 * H;
     rect(wall, wx - 9, wy - 9, ww + 18, wh + 18, Color{0.13, 0.14, 0.16}, 3);
-    gradient(wall, wx, wy, ww, wh, {0.7, 0.82, 0.94}, {0.95, 0.95, 0.9});
-    glow(wall, wx + ww / 2, wy + wh / 2, 110, {0.8, 0.9, 1}, 0.3);
+    gradient(wall, wx, wy, ww, wh, {0.05, 0.07, 0.2}, {0.16, 0.17, 0.34});
+    glow(wall, wx + 0.62 * ww, wy + 0.36 * wh, 46, {0.8, 0.85, 1}, 0.5);
+    disc(wall, wx + 0.62 * ww, wy + 0.36 * wh, 10, {0.95, 0.96, 1});
     for (int i = 0; i < 5; i++) rect(wall, wx + i * ww / 4 - 2.5, wy - 6, 5, wh + 12, Color{0.1, 0.1, 0.12}, 2);
-    shaft(wall, wx + 0.3 * ww, wy + wh + 110, 1.1 * ww, 330, {0.9, 0.93, 1}, 0.17, -10);
+    shaft(wall, wx + 0.3 * ww, wy + wh + 110, 1.1 * ww, 330, {0.6, 0.68, 1}, 0.14, -10);
     dust(set, wall, wx, wy + wh, ww, 220, 20, 3);
     SetRandom random(4);
     for (int i = 0; i < 17; i++) { // somebody has counted the days
@@ -283,9 +286,14 @@ void cell(FilmSet& set) {
 
     Ref<Rect> tube = rect(set.layer(1), f.left + 0.2 * W, top + 0.03 * H, 0.6 * W, 6, Color{0.95, 0.97, 1}, 3);
     Ref<Image> light = glow(set.layer(1), f.centerX, top + 0.05 * H, 190, {0.8, 0.9, 1}, 0);
+    Ref<Rect> dark = rect(set.layer(1), f.x0, top - 60, f.width, H + 140, Color{0.01, 0.015, 0.05, 0.62});
     auto on = std::make_shared<bool>(true);
     SetRandom chance(6);
-    set.onUpdate([=, &set, wait = 2.0](double seconds) mutable {
+    set.onUpdate([=, &set, wait = 2.0, night = 0.0](double seconds) mutable {
+        night += ((*on ? 0 : 1) - night) * std::min(1.0, 12 * seconds);
+        dark->visible = night > 0.01;
+        dark->alpha = night;
+        set.tone = 1 - 0.5 * night;
         if ((wait -= seconds) <= 0) {
             wait = 0.05 + chance() * 2.5;
             tube->alpha = chance() < 0.15 ? 0.4 : 1;
@@ -299,10 +307,10 @@ void cell(FilmSet& set) {
     Ref<Group> bars = set.foreLayer(1.3).add<Group>();
     const Color iron{0.12, 0.13, 0.15};
     for (double y : {0.3, 0.72}) rect(bars, f.x0, top + y * H, f.width, 10, iron);
-    for (int i = 0; i < 8; i++) {            // beside the faces of two people, not across them
+    for (int i = 0; i < 10; i++) {           // in pairs, between the faces of two people and beside them
         Ref<Group> bar = bars->add<Group>(); // all share one small picture
         bar->kept = true;
-        bar->x = f.centerX + (i - 3.5) * 0.236 * W - 4;
+        bar->x = f.centerX + ((i / 2 - 2) * 0.47 + (i % 2 ? 0.035 : -0.035)) * W - 4;
         rect(bar, 0, top - 60, 8, H + 140, iron, 3);
         rect(bar, 2, top - 60, 2, H + 140, Color{0.6, 0.64, 0.7, 0.35});
     }

@@ -12,6 +12,7 @@
 #include <functional>
 #include <map>
 #include <nlohmann/json.hpp>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -27,6 +28,7 @@ struct SetLayer {
 struct Edge { // light from behind people, which draws their outline
     Color color;
     double alpha = 0, side = 0; // -1 from the left, 1 from the right
+    std::optional<double> lamp; // whose x decides the side for each person
 };
 
 class FilmSet {
@@ -45,6 +47,7 @@ public:
     std::vector<SetLayer> layers;
     Color people = engine::WHITE; // its light on them
     Edge edge;
+    double tone = 1; // of all people: less where a light goes out
 
     // For whoever builds one.
     const ScreenRect screen;

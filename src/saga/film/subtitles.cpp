@@ -16,7 +16,8 @@ Subtitles::Subtitles(Group& parent, const ScreenRect& screen, double bottom)
     group_->takesTouches = false;
 }
 
-void Subtitles::show(const std::string& name, const std::string& text, Color accent, double t0, double t1) {
+void Subtitles::show(const std::string& name, const std::string& text, Color accent, double x, double t0,
+                     double t1) {
     constexpr double SIDE = 18, PAD = 10;
     hide();
     engine::TextStyle style{
@@ -40,9 +41,12 @@ void Subtitles::show(const std::string& name, const std::string& text, Color acc
     label->anchorY = 1;
     label->y = bottom_ - 14;
     if (!name.empty()) {
-        Ref<Label> who = kit::label(group_, engine::utf8::upper(name), screen_.left + 28, top - 22,
+        Ref<Label> who = kit::label(group_, engine::utf8::upper(name), 0, top - 22,
                                     {.font = theme::font::black, .size = 11, .anchorY = 0.5});
-        kit::rect(group_, screen_.left + 18, top - 33, who->width() + 20, 22, accent, 11);
+        const double wide = who->width() + 20, least = screen_.left + SIDE, most = screen_.right - SIDE - wide;
+        const double left = std::max(least, std::min(x - wide / 2, most));
+        who->x = left + 10;
+        kit::rect(group_, left, top - 33, wide, 22, accent, 11);
         who->toFront();
     }
     line_ = Line{t0, t1};

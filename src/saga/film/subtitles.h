@@ -13,8 +13,8 @@ using ui::theme::ScreenRect;
 class Subtitles {
 public:
     Subtitles(Group& parent, const ScreenRect& screen, double bottom);
-    // From t0 to t1 of the shot. Narrators have no name.
-    void show(const std::string& name, const std::string& text, Color accent, double t0, double t1);
+    // From t0 to t1 of the shot. The name stands below who speaks, at x of the screen; narrators have none.
+    void show(const std::string& name, const std::string& text, Color accent, double x, double t0, double t1);
     void update(double now);
     void hide();
 

@@ -111,8 +111,11 @@ std::optional<Verb> lookup(std::string_view verb) {
 
 double lineSeconds(std::string_view text) {
     constexpr double LEAST = 1.6, BEGIN = 0.5, CHARACTER = 0.05;
-    auto characters = std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; });
-    return std::max(LEAST, BEGIN + CHARACTER * double(characters));
+    constexpr double SYLLABLE = 2.5; // of those letters that a Chinese character stands for
+    double characters = 0;
+    for (unsigned char c : text)
+        if ((c & 0xC0) != 0x80) characters += c >= 0xE3 ? SYLLABLE : 1;
+    return std::max(LEAST, BEGIN + CHARACTER * characters);
 }
 
 double duration(const VerbSpec& spec, const std::vector<Json>& arguments, const Json& options) {
