@@ -13,7 +13,7 @@ namespace game::week::ledger {
 
 namespace {
 
-enum Side { REVENUE = 1, SPENDING = -1, CARRIED = 0 };
+enum Side { REVENUE = 1, SPENDING = -1, CARRIED = 0, OWED = 2 };
 
 // The order of the lines; one that isn't named here stands below them.
 constexpr std::string_view REVENUES[] = {"VIEWS",
@@ -83,6 +83,13 @@ void earn(db::Connection& db, int who, std::string_view line, int64_t amount) {
 }
 void spend(db::Connection& db, int who, std::string_view line, int64_t amount) {
     book(db, who, SPENDING, line, amount);
+}
+
+void owe(db::Connection& db, int who, int64_t interest) {
+    if (interest > 0) db.exec("INSERT INTO week_money VALUES (?, ?, '', ?)", who, OWED, interest);
+}
+int64_t owed(db::Connection& db, int who) {
+    return db.value<int64_t>("SELECT amount FROM week_money WHERE who = ? AND side = ?", who, OWED);
 }
 
 std::vector<Line> revenue(db::Connection& db, int who) { return lines(db, who, REVENUE); }

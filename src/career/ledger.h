@@ -21,6 +21,7 @@ namespace game::week::ledger {
 
 void earn(db::Connection&, int who, std::string_view line, int64_t amount);  // a loss below 0
 void spend(db::Connection&, int who, std::string_view line, int64_t amount); // may lead into debt
+void owe(db::Connection&, int who, int64_t interest); // that a loan has grown by: told, and not paid yet
 
 struct Line {
     std::string label; // in English
@@ -31,6 +32,7 @@ std::vector<Line> spending(db::Connection&, int who);
 int64_t total(const std::vector<Line>&);
 int64_t earned(db::Connection&, int who, std::string_view line);
 int64_t spent(db::Connection&, int who, std::string_view line);
+int64_t owed(db::Connection&, int who);
 
 void open(db::Connection&, int who); // a new week, without lines
 

@@ -37,18 +37,23 @@ int64_t assetTax(int64_t assets, double factor) {
     return int64_t(std::floor(double(assets - ASSETS_FREE) * ASSET_RATE * factor));
 }
 
+int64_t due(db::Connection& db, int who) {
+    Worth now = worth(db, who);
+    return bill(std::max<int64_t>(0, now.cash + now.assets),
+                effects::factorOf(db, who, &DifficultyProfile::lifestyle, 0));
+}
+
 void charge(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     double living = effects::factor(state.level, &DifficultyProfile::lifestyle, 0);
     double owning = effects::factor(state.level, &DifficultyProfile::wealthTax, 0);
     if (living <= 0 && owning <= 0) return;
 
     Worth now = worth(db, who);
-    int64_t due = bill(std::max<int64_t>(0, now.cash + now.assets), living);
     int64_t tax = state.week == time::calendar::WEEKS_IN_YEAR ? assetTax(now.assets, owning) : 0;
     if (tax > 0)
         notify(db, who,
                "ASSET TAX: $" + functions::comma(tax) + " ON $" + functions::comma(now.assets) + " OF ASSETS");
-    totals.spend("LIFESTYLE", due + tax);
+    totals.spend("LIFESTYLE", due(db, who) + tax);
 }
 
 } // namespace game::week::lifestyle

@@ -86,7 +86,7 @@ TEST(AnalogCareer, IsHeardOnTheRadioAndSellsRecords) {
     db.exec("INSERT INTO labels (who, now, name, weeks) VALUES (?, 1, 'Velvet Anchor', 40)", globals.Who);
     releases::store::releaseSingle(db, globals.Who, write(db, globals.Who, {.title = "Green"}));
     week::weeks(db, globals.Who, 1);
-    EXPECT_EQ(week::ledger::spent(db, globals.Who, "PRESSING OF RECORDS"), 2'375) << "labels advance nothing here";
+    EXPECT_EQ(week::ledger::spent(db, globals.Who, "PRESSING OF RECORDS"), 375) << "labels advance nothing here";
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM release_format WHERE pressed = 1"), 2);
     player.enter("radio");
     EXPECT_TRUE(player.sees("Blue"));
@@ -192,6 +192,7 @@ TEST(AnalogCareer, ChoosesFormatsUntilTheRecordIsPressed) {
     CareerPlayer player(1985);
     db::Connection& db = player.save();
     db.exec("UPDATE data SET cash = 20000, level = 0.4"); // where all costs a quarter more
+    db.exec("INSERT INTO physical_week (who, year, week, earned) VALUES (?, 1984, 48, 20000)", globals.Who);
     int64_t album = releases::store::create(db, globals.Who, "First Light", false);
     player.enter("records").scrollTo("VINYL $3,750").tap("VINYL $3,750").wait();
     EXPECT_EQ(analog::store::unreleased(db, globals.Who).front().on, (model::Formats{false, true, true}));
@@ -200,9 +201,11 @@ TEST(AnalogCareer, ChoosesFormatsUntilTheRecordIsPressed) {
     db.exec("UPDATE release_format SET pressed = 1");
     EXPECT_FALSE(analog::store::toggleFormat(db, globals.Who, "album", album, 0));
 
+    db.exec("UPDATE physical_week SET earned = 2000");
     int64_t single = write(db, globals.Who, {.title = "Blue"});
     player.enter("createcover", {{"id", single}});
-    EXPECT_TRUE(player.sees("$468 this week")) << "a newcomer's first single is out on the cheapest format";
+    EXPECT_TRUE(player.sees("$468 this week"))
+        << "the cheapest format, while the records of a week don't pay for all";
     player.tap("VINYL $937").wait();
     EXPECT_TRUE(player.sees("$1,406 this week"));
     player.enter("records").scrollTo("CASSETTE $468").tap("CASSETTE $468").wait();
@@ -233,8 +236,8 @@ TEST(AnalogCareer, CountsTheSameRecordsInTheShopAndOnTheAlbum) {
     week::weeks(db, who, 3);
     int64_t album = releases::store::create(db, who, "First Light", false);
     releases::store::add(db, who, album, single); // whose listeners order the album
-    db.exec("UPDATE data SET cash = 100000"); // for all formats
-    ASSERT_TRUE(analog::store::toggleFormat(db, who, "album", album, 1));
+    for (size_t format : {0, 2, 1})               // on vinyl and CD, not on cassette
+        ASSERT_TRUE(analog::store::toggleFormat(db, who, "album", album, format));
     releases::store::releaseAlbum(db, who, album);
     ASSERT_GT(db.value<int64_t>("SELECT sales FROM albums WHERE id = ?", album), 0);
     week::weeks(db, who, 1);

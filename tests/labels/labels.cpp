@@ -105,10 +105,10 @@ TEST_F(LabelCareer, BreaksADealForItsFineAfterASecondTap) {
     db.exec("UPDATE data SET cash = 19999");
     player.enter("labelcontract");
     EXPECT_TRUE(player.sees("before 22.3.2011"));
-    player.scrollTo("BREAK THE DEAL & PAY A FINE").tap("BREAK THE DEAL & PAY A FINE").wait();
+    player.scrollTo("BREAK THE DEAL").tap("BREAK THE DEAL · $20,000").wait();
     EXPECT_TRUE(player.sees("YOU CAN'T AFFORD THIS"));
     db.exec("UPDATE data SET cash = 20000");
-    player.enter("labelcontract").scrollTo("BREAK THE DEAL & PAY A FINE").tap("BREAK THE DEAL & PAY A FINE");
+    player.enter("labelcontract").scrollTo("BREAK THE DEAL").tap("BREAK THE DEAL · $20,000");
     EXPECT_EQ(number("SELECT now FROM labels"), 1);
     player.wait(1000).tap("ARE YOU SURE?").wait();
     EXPECT_EQ(player.scene(), "studio");
@@ -121,7 +121,7 @@ TEST_F(LabelCareer, LeavesAFulfilledContractForNothing) {
     db.exec("INSERT INTO albums (who, type, label) SELECT who, 2, id FROM labels");
     EXPECT_FALSE(labels::store::terminate(db, globals.Who));
     player.enter("labelcontract");
-    EXPECT_FALSE(player.sees("BREAK THE DEAL & PAY A FINE"));
+    EXPECT_FALSE(player.sees("BREAK THE DEAL"));
     db.exec("INSERT INTO songs (who, album, label) SELECT who, 1, id FROM labels");
     player.enter("labelcontract").scrollTo("END THE CONTRACT");
     EXPECT_TRUE(player.sees("You can terminate it now"));

@@ -1,6 +1,7 @@
 // Loans, licences, staff, investments and debts in a career.
 #include "business/business/schema.h"
 #include "business/business/store.h"
+#include "business/labelco/store.h"
 #include "business/solvency/store.h"
 #include "business/stocks/schema.h"
 #include "business/wealth/store.h"
@@ -131,6 +132,19 @@ TEST_F(Money, WhoHasNothingToSellIsThreatenedOnce) {
     EXPECT_TRUE(solvency::store::warning(db, who).empty());
     db.exec("INSERT INTO vehicles (who, id, price, bought, flex) VALUES (?, 901, 100000, 1, 1)", who);
     EXPECT_FALSE(solvency::store::warning(db, who).empty());
+}
+
+TEST_F(Money, ALabelThatRuinsItsOwnerClosesOnceTheyWereTold) {
+    db.exec("INSERT INTO label_co VALUES (?, 100, 'Test Records', 'player', 30, 2010, 'Pop', 0)", who);
+    db.exec("UPDATE solvency SET weeksRed = 3"); // as a save of before may have it
+    for (int week = 1; week <= 5; week++) {
+        EXPECT_TRUE(labelco::store::mine(db, who)) << week;
+        setCash(-50'000'000);
+        career.week();
+        EXPECT_EQ(noticed("if you go bankrupt, it closes"), week > 1 && week < 5) << week;
+    }
+    EXPECT_FALSE(labelco::store::mine(db, who));
+    EXPECT_TRUE(noticed("The bank has closed Test Records"));
 }
 
 TEST_F(Money, ABankruptcyIsANewStart) {

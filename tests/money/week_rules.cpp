@@ -17,6 +17,8 @@ TEST(WeekRules, Business) {
          {"of millions, too", "UPDATE data SET cash = 5000000", CASH, 4'987'500},
          {"a manager", "INSERT INTO staff VALUES (1, 'manager', 1, 0)", CASH, -400},
          {"interest", "UPDATE loan SET balance = 200000", "SELECT balance FROM loan", 201'200},
+         {"of which SUMMARY tells", "UPDATE loan SET balance = 200000", "SELECT SUM(amount) FROM week_money",
+          1'200},
          {"it is owed, not paid", "UPDATE loan SET balance = 200000", CASH, 0},
          {"a year's profit", "UPDATE tax_log SET cashEnd = 0; UPDATE data SET cash = 100000", CASH, 89'775, 48},
          {"only at its end", "UPDATE tax_log SET cashEnd = 0; UPDATE data SET cash = 100000", CASH, 99'750, 47},

@@ -570,7 +570,7 @@ TEST_F(LiveScreens, ALabelIsListedBoughtAndSoldByHand) {
     player.scrollTo("Halt trading").tap("Halt trading");
     see("Trading is halted while an admin takes a look.");
     EXPECT_FALSE(player.sees("Buy"));
-    player.scrollTo("Take it off the market").tap("Take it off the market");
+    player.scrollTo("Take it off the market").tap("Take it off the market").wait(500).tap("FOR SURE?");
     see("Cash out");
     // More than one order may bring: the rest goes out with the next.
     std::string place = bob + "_label", holding = "holders/" + place + "/" + ann + "/shares";

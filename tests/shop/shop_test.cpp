@@ -39,7 +39,7 @@ TEST(Shop, SellsClothesThatAreWornAndShownOff) {
     player.tap("OK").wait();
     EXPECT_EQ(player.scene(), "clothes");
     EXPECT_EQ(player.number("SELECT ROUND(popularity * 10) FROM data"), 106);
-    player.tap("sell 12").wait();
+    player.tap("sell 12").wait().tap("sell 12").wait();
     EXPECT_EQ(player.number("SELECT cash FROM data"), 4200);
     EXPECT_EQ(player.number("SELECT flex FROM clothes WHERE id = 12"), 1);
 }
@@ -70,11 +70,13 @@ TEST(Shop, SellsVehiclesThatAreShownOff) {
     db.exec("UPDATE data SET cash = 1650000");
     player.enter("vehicles").scrollTo("buy 21").tapThrice("buy 21");
     EXPECT_EQ(player.number("SELECT cash FROM data"), 0);
-    EXPECT_TRUE(player.sees("$7,300/week"));
+    EXPECT_TRUE(player.sees("$14,600/week"));
     player.tap("flex 21").wait();
     EXPECT_TRUE(player.sees("+16.5"));
     player.tap("OK").wait();
     EXPECT_EQ(player.number("SELECT ROUND(popularity * 10) FROM data"), 665);
+    player.tap("sell 21").wait();
+    EXPECT_EQ(player.number("SELECT cash FROM data"), 0) << "it asks first";
     player.tap("sell 21").wait();
     EXPECT_EQ(player.number("SELECT cash FROM data"), 990'000);
     db.exec("UPDATE data SET cash = 1650000");
@@ -82,18 +84,19 @@ TEST(Shop, SellsVehiclesThatAreShownOff) {
     EXPECT_FALSE(player.sees("FLEX")); // once for each thing
 }
 
+// On the hardest level, where all that is kept costs twice as much.
 TEST(Shop, SellsRealEstateWithUpkeepInEachLanguage) {
     CareerPlayer player;
     player.save().exec("UPDATE data SET cash = 48000");
     player.enter("houses");
     EXPECT_TRUE(player.sees("prestige 0 / 47,354,742"));
-    EXPECT_TRUE(player.sees("$50/week"));
-    player.tap("buy 1").wait().tap("sell 1").wait();
+    EXPECT_TRUE(player.sees("$100/week"));
+    player.tap("buy 1").wait().tap("sell 1").wait().tap("sell 1").wait();
     EXPECT_EQ(player.number("SELECT cash FROM data"), 38'400);
     constexpr int POLISH = 2;
     globals.L = POLISH;
-    EXPECT_TRUE(player.enter("houses").sees("$50/tydz."));
-    EXPECT_TRUE(player.enter("vehicles").sees("$5/tydz."));
+    EXPECT_TRUE(player.enter("houses").sees("$100/tydz."));
+    EXPECT_TRUE(player.enter("vehicles").sees("$10/tydz."));
 }
 
 TEST(Shop, FactoriesTakeOnTodaysPrices) {
@@ -103,13 +106,13 @@ TEST(Shop, FactoriesTakeOnTodaysPrices) {
     db.exec("UPDATE merch SET price = 1, taxes = 2, gain = 3, name = 'MINE' WHERE id = 1");
     db.exec("DELETE FROM merch WHERE id = 7");
     player.enter("merch");
-    EXPECT_TRUE(player.sees("Income: $20 - $16,000"));
-    EXPECT_TRUE(player.sees("Spending: -$6,400 / week"));
+    EXPECT_TRUE(player.sees("Income: $9 - $7,200"));
+    EXPECT_TRUE(player.sees("Spending: -$12,800 / week"));
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM merch WHERE name = 'MINE' AND taxes = 6400 AND gain = 100"), 1);
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM merch WHERE id = 7 AND name = '' AND bought = 0"), 1);
     player.tapThrice("buy 1");
     EXPECT_EQ(player.number("SELECT cash FROM data"), 0);
-    player.tap("sell 1").wait();
+    player.tap("sell 1").wait().tap("sell 1").wait();
     EXPECT_EQ(player.number("SELECT cash FROM data"), 58'800);
     EXPECT_EQ(store::worth(14'000'000, Goods::FACTORIES), 8'400'000);
 }

@@ -23,7 +23,9 @@ TEST(VideoScreens, FromTheIdeaToTheAudience) {
     player.tap("Story");
     int64_t cost = video::store::planCost(
         db, 1, {.genre = "Rock", .concept_ = "story", .theme = "heartbreak", .price = 150, .dir = 1.02});
-    player.tap("START THE SHOOT");
+    player.tap("START THE SHOOT").wait(1000).tap("Performance").tap("Story").tap("START THE SHOOT");
+    EXPECT_EQ(player.scene(), "video_plan"); // it asks, again after each change
+    player.wait(1000).tap("FOR SURE?").wait();
     EXPECT_EQ(player.scene(), "video_diary");
     EXPECT_EQ(player.number("SELECT cash FROM data"), 500'000 - cost);
 

@@ -4,12 +4,14 @@
 #include "business/business/sync.h"
 #include "business/business/tax.h"
 #include "business/solvency/store.h"
+#include "business/stocks/store.h"
 #include "career/purse.h"
 #include "career/state.h"
 #include "core/amounts.h"
 #include "core/db/transaction.h"
-#include "core/difficulty/profiles.h"
+#include "core/difficulty/effects.h"
 #include "core/functions.h"
+#include "core/time/calendar.h"
 #include "engine/base/utf8.h"
 
 #include <algorithm>
@@ -25,6 +27,33 @@ int tierScore(db::Connection& db, int who) {
     return week::state::NO_FAME_TIER - week::state::fameTierForStreams(streams);
 }
 
+int64_t interest(db::Connection& db, int who, double owed) {
+    return tax::weeklyInterest(owed, difficulty::profiles::get(career::record(db, who).level).upkeep);
+}
+
+int64_t wealthTax(db::Connection& db, int who) {
+    constexpr int64_t FREE = 5000;
+    int64_t held = career::record(db, who).cash + int64_t(stocks::store::invested(db, who).bonds);
+    return held > FREE ? int64_t(std::floor(double(held) * 0.0025)) : 0;
+}
+
+std::optional<BankState::Tax> incomeTax(db::Connection& db, int who, int year) {
+    auto loan = db.row<double, double>("SELECT borrowedYear, repaidYear FROM loan WHERE who = ?", who);
+    auto before = db.row<int64_t, std::optional<double>>(
+        "SELECT cashEnd, invested FROM tax_log WHERE who = ? ORDER BY rowid DESC LIMIT 1", who);
+    if (!loan || !before) return {};
+
+    // Borrowed money is no profit, and repaying it no loss. What went into papers was earned all the same. Saves of
+    // before don't say how much that was a year ago: then it is what was bought before and is still there.
+    auto [borrowed, repaid] = *loan;
+    auto [cash, papers] = *before;
+    career::Record me = career::record(db, who);
+    double profit = double(me.cash - cash) - borrowed + repaid + stocks::store::invested(db, who).all() -
+                    (papers ? *papers : stocks::store::invested(db, who, time::calendar::absWeek(year, 1)).all());
+    double tax = double(tax::tax(profit, 1, difficulty::profiles::get(me.level).topTax));
+    return BankState::Tax{int64_t(difficulty::effects::tax(tax)), int64_t(std::floor(profit)), year};
+}
+
 BankState bank(db::Connection& db, int who) {
     career::Record me = career::record(db, who);
     const auto& profile = difficulty::profiles::get(me.level);
@@ -32,7 +61,7 @@ BankState bank(db::Connection& db, int who) {
     state.banned = solvency::store::banned(db, who);
     state.limit = state.banned ? 0 : tax::loanLimit(tierScore(db, who), profile.pay);
     state.available = std::max<int64_t>(0, int64_t(std::floor(double(state.limit) - state.balance)));
-    state.interest = tax::weeklyInterest(state.balance, profile.upkeep);
+    state.interest = interest(db, who, state.balance);
     state.lastTax = db.row<BankState::Tax>(
         "SELECT tax, profit, year FROM tax_log WHERE who = ? AND tax > 0 ORDER BY rowid DESC LIMIT 1", who);
     return state;

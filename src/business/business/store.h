@@ -31,6 +31,10 @@ struct BankState {
     std::optional<Tax> lastTax; // the last one that there was to pay
 };
 BankState bank(db::Connection&, int who);
+int64_t interest(db::Connection&, int who, double owed); // that a week adds to it
+int64_t wealthTax(db::Connection&, int who);             // of a week, as things stand
+// On what the year has brought so far.
+std::optional<BankState::Tax> incomeTax(db::Connection&, int who, int year);
 Outcome borrow(db::Connection&, int who, int64_t amount);
 Outcome repay(db::Connection&, int who, int64_t amount); // at most what is owed
 

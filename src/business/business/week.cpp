@@ -31,18 +31,18 @@ namespace {
 using difficulty::profiles::DifficultyProfile;
 
 void wealthTax(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
-    constexpr int64_t FREE = 5000;
-    int64_t held = career::record(db, who).cash + int64_t(stocks::store::invested(db, who).bonds),
-            tax = held > FREE ? int64_t(std::floor(double(held) * 0.0025)) : 0;
+    int64_t tax = store::wealthTax(db, who);
     if (tax <= 0) return;
     totals.spend("WEALTH TAX", tax);
     if (state.week % 4 == 0) week::notify(db, who, "WEALTH TAX: " + dollars(tax));
 }
 
 void lend(db::Connection& db, int who, const DifficultyProfile& profile) {
-    if (auto balance = db.row<double>("SELECT balance FROM loan WHERE who = ?", who))
-        db.exec("UPDATE loan SET balance = balance + ? WHERE who = ?",
-                tax::weeklyInterest(*balance, profile.upkeep), who);
+    auto balance = db.row<double>("SELECT balance FROM loan WHERE who = ?", who);
+    int64_t interest = balance ? tax::weeklyInterest(*balance, profile.upkeep) : 0;
+    if (interest <= 0) return;
+    db.exec("UPDATE loan SET balance = balance + ? WHERE who = ?", interest, who);
+    week::ledger::owe(db, who, interest);
 }
 
 // Now and then somebody wants a song that is heard, and not only in its first weeks.
@@ -84,34 +84,21 @@ void offerLicence(db::Connection& db, int who, const WeekState& state, const Dif
 
 void closeYear(db::Connection& db, int who, const WeekState& state, WeekTotals& totals,
                const DifficultyProfile& profile) {
-    struct Loan {
-        double balance, borrowed, repaid;
-    };
-    auto loan = db.row<Loan>("SELECT balance, borrowedYear, repaidYear FROM loan WHERE who = ?", who);
-    auto before = db.row<int64_t, std::optional<double>>(
-        "SELECT cashEnd, invested FROM tax_log WHERE who = ? ORDER BY rowid DESC LIMIT 1", who);
-    if (!loan || !before) return;
-
-    // Borrowed money is no profit, and repaying it no loss. What went into papers was earned all the same. Saves of
-    // before don't say how much that was a year ago: then it is what was bought before and is still there.
-    double invested = stocks::store::invested(db, who).all();
-    auto [cash, papers] = *before;
-    double profit =
-        double(career::record(db, who).cash - cash) - loan->borrowed + loan->repaid + invested -
-        (papers ? *papers : stocks::store::invested(db, who, time::calendar::absWeek(state.year, 1)).all());
-    auto tax = int64_t(difficulty::effects::tax(double(tax::tax(profit, 1, profile.topTax))));
-    if (tax > 0) {
-        totals.spend("INCOME TAX", tax);
-        week::notify(db, who, "TAX: " + dollars(tax) + " ON A PROFIT OF " + dollars(int64_t(std::floor(profit))),
+    auto due = store::incomeTax(db, who, state.year);
+    if (!due) return;
+    if (due->tax > 0) {
+        totals.spend("INCOME TAX", due->tax);
+        week::notify(db, who, "TAX: " + dollars(due->tax) + " ON A PROFIT OF " + dollars(due->profit),
                      week::Weight::NEWS, "bank");
     }
     db.exec("INSERT INTO tax_log VALUES (?, ?, ?, ?, ?, ?)", who, state.year, career::record(db, who).cash,
-            int64_t(std::floor(profit)), tax, invested);
+            due->profit, due->tax, stocks::store::invested(db, who).all());
     db.exec("UPDATE loan SET borrowedYear = 0, repaidYear = 0 WHERE who = ?", who);
 
     int64_t limit = tax::loanLimit(week::state::NO_FAME_TIER - state.fameTier, profile.pay);
-    if (loan->balance <= 2 * double(limit)) return;
-    auto fine = int64_t(std::floor(loan->balance * 0.05));
+    auto owed = db.value<double>("SELECT balance FROM loan WHERE who = ?", who);
+    if (owed <= 2 * double(limit)) return;
+    auto fine = int64_t(std::floor(owed * 0.05));
     totals.spend("BANK FINE", fine);
     week::notify(db, who, "BANK FINE: " + dollars(fine) + " - YOUR DEBT IS TOO HIGH", week::Weight::DANGER, "bank");
 }

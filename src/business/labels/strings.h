@@ -22,6 +22,7 @@ using Text = i18n::TextOf<"labelsign">;
 inline constexpr Text FEE = "Contract fee";
 inline constexpr Text ABOUT = "What is the contract about?";
 inline constexpr Text HOW_LONG = "How much time do you have?";
+inline constexpr Text OR_ELSE = "If you don't deliver by then, you pay a fine of #.";
 inline constexpr Text SHARE = "Labels take % from your revenue";
 inline constexpr Text OF_VIEWS = "from views (label songs)";
 inline constexpr Text OF_RECORDS = "from records (label songs)"; // before the internet
@@ -47,7 +48,7 @@ inline constexpr Text FINE_IF_LATE = "if you don't do it on time";
 inline constexpr Text FULFILLED = "You've fulfilled your contract";
 inline constexpr Text CAN_TERMINATE = "You can terminate it now";
 inline constexpr Text TRACKS = "tracks";
-inline constexpr Text BREAK = "BREAK THE DEAL & PAY A FINE";
+inline constexpr Text BREAK = "BREAK THE DEAL";
 inline constexpr Text CANT_AFFORD = "YOU CAN'T AFFORD THIS";
 inline constexpr Text SURE = "ARE YOU SURE?";
 } // namespace labelcontract

@@ -1,5 +1,6 @@
 #include "business/sidecareer/bill.h"
 
+#include "career/record.h"
 #include "core/db/connection.h"
 
 #include <algorithm>
@@ -22,8 +23,8 @@ int64_t weeklyBill(double cash) {
     return int64_t(std::floor(from->bill * std::pow(to->bill / from->bill, t) + 0.5));
 }
 
-double share(db::Connection& db, int who) {
-    int running = 0;
+double share(db::Connection& db, int who, int joining) {
+    int running = joining;
     auto count = [&](const char* table, const char* condition) {
         if (db.has(table))
             running += db.value<int>(
@@ -33,6 +34,10 @@ double share(db::Connection& db, int who) {
     count("producer_career", " AND COALESCE(ending, '') = ''");
     count("actor_career", "");
     return running > 1 ? 1.0 / running : 1;
+}
+
+int64_t costs(db::Connection& db, int who, bool joining) {
+    return int64_t(std::floor(double(weeklyBill(double(career::record(db, who).cash))) * share(db, who, joining)));
 }
 
 SettleResult settleCash(int64_t cash, int64_t debt, int64_t bill) {

@@ -11,7 +11,9 @@ class Connection;
 namespace game::sidecareer {
 
 int64_t weeklyBill(double cash);
-double share(db::Connection&, int who); // of the bill that each running career pays
+double share(db::Connection&, int who, int joining = 0); // of the bill that each running career pays
+// What one of them costs now; or would, for who thinks of joining.
+int64_t costs(db::Connection&, int who, bool joining = false);
 
 struct SettleResult {
     int64_t cash = 0, debt = 0; // afterwards

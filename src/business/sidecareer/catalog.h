@@ -3,6 +3,7 @@
 
 #include "core/outcome.h"
 
+#include <algorithm>
 #include <array>
 #include <optional>
 #include <span>
@@ -36,6 +37,18 @@ struct Member { // who can be hired
     std::string_view name, role;
     int skill, loyalty, pay; // a week
 };
+
+// What the jobs pay that are open by now, on Medium.
+struct Pay {
+    int least = 0, most = 0;
+};
+template <class Jobs>
+Pay payAt(const Jobs& jobs, int xp) {
+    Pay pay{jobs[0].minPay, jobs[0].maxPay}; // that one is always open
+    for (const auto& job : jobs)
+        if (job.minXp <= xp) pay = {std::min(pay.least, job.minPay), std::max(pay.most, job.maxPay)};
+    return pay;
+}
 
 struct Choice {
     std::string_view id, label, detail;

@@ -175,7 +175,7 @@ double specialties(Group& content, double y, double width, const Specialties& ca
                   .lines = {{std::string(path.description)}},
                   .buttons = {{.label = current  ? "CURRENT"
                                         : !able  ? std::to_string(needed) + " XP"
-                                        : begins ? "JOIN"
+                                        : begins ? "JOIN · " + money(double(career.costs)) + " A WEEK"
                                                  : "SWITCH",
                                .disabled = current || !able,
                                .onTap = [choose = career.choose, id = path.id] { choose(id); }}}});

@@ -76,6 +76,7 @@ struct Specialties {
     std::string current; // none yet
     int xp = 0, changedAt = 0;
     bool paused = false;
+    int64_t costs = 0; // a week, said where the career begins
     std::function<void(std::string_view path)> choose;
 };
 double specialties(Group& content, double y, double width, const Specialties&);

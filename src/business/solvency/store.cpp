@@ -1,6 +1,9 @@
 #include "business/solvency/store.h"
 
+#include "business/labelco/empire.h"
+#include "business/labelco/schema.h"
 #include "business/solvency/strings.h"
+#include "business/stocks/ipo.h"
 #include "business/stocks/schema.h"
 #include "business/wealth/store.h"
 #include "career/ledger.h"
@@ -105,6 +108,21 @@ void bankrupt(db::Connection& db, int who, int abs, int64_t debt) {
     db.exec("UPDATE solvency SET weeksRed = 0, bankruptUntil = ?, bankruptcies = bankruptcies + 1 WHERE who = ?",
             abs + model::CREDIT_BAN_WEEKS, who);
     db.exec("INSERT INTO solvency_log VALUES (?, ?, 'bankrupt', '', ?)", who, abs, debt);
+}
+
+static constexpr const char* WARNED = "bank";
+
+bool warnLabel(db::Connection& db, int who) {
+    if (!labelco::schema::enabled || !labelco::store::mine(db, who)) return false;
+    labelco::empire::kv(db, who, WARNED, 1);
+    return true;
+}
+
+std::string closeLabel(db::Connection& db, int who) {
+    auto label = labelco::schema::enabled ? labelco::store::mine(db, who) : std::nullopt;
+    if (!label || !labelco::empire::kv(db, who, WARNED)) return {};
+    stocks::ipo::collapse(db, who);
+    return labelco::store::close(db, who) ? label->name : ""; // on the live market others have shares in it
 }
 
 std::vector<Entry> log(db::Connection& db, int who, size_t count) {

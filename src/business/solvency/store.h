@@ -27,6 +27,11 @@ std::vector<model::Asset> assets(db::Connection&, int who); // all that the bank
 void sell(db::Connection&, int who, const model::Asset&, int abs);
 void bankrupt(db::Connection&, int who, int abs, int64_t debt); // a new start, which the fans don't forget
 
+// An own label isn't run at the bank's expense: a bankruptcy closes it, once its owner has been told. They answer
+// whether there was one to speak of, and the name of what is closed.
+bool warnLabel(db::Connection&, int who);
+std::string closeLabel(db::Connection&, int who);
+
 struct Entry {
     int abs = 0;
     std::string kind, item;

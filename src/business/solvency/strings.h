@@ -12,6 +12,8 @@ inline constexpr Text WARN = "IN THE RED: $# OF DEBT. PAY IT BACK WITHIN # WEEKS
                       WARN_LAST = "LAST WARNING: $# OF DEBT. NEXT WEEK THE BANK SELLS YOUR THINGS",
                       RECOVERED = "BACK IN THE BLACK: THE BANK IS SATISFIED", SOLD = "THE BANK SOLD: ",
                       BANKRUPT = "BANKRUPT: YOUR DEBTS ARE GONE, AND THE BANK LENDS YOU NOTHING FOR THREE YEARS";
+inline constexpr Text LABEL_AT_RISK = "Your label costs what you don't have: if you go bankrupt, it closes",
+                      LABEL_CLOSED = "The bank has closed #"; // the label's name
 // the artist's name
 inline constexpr Text SOLD_HEADLINE = "Bank seizes the belongings of #",
                       BANKRUPT_HEADLINE = "# filed for bankruptcy";

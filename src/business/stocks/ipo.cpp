@@ -141,6 +141,18 @@ IpoDay launch(db::Connection& db, int who, double part) {
     });
 }
 
+static void delist(db::Connection& db, int who, const std::string& ticker, int now) {
+    db.exec("UPDATE stock_listing SET delistedAbs = ? WHERE who = ? AND ticker = ?", now, who, ticker);
+    db.exec("UPDATE stock_ipo SET state = 'private' WHERE who = ? AND ticker = ?", who, ticker);
+    store::setPosition(db, who, ticker, {});
+}
+
+void collapse(db::Connection& db, int who) {
+    if (!schema::enabled) return;
+    if (auto ticker = db.row<std::string>("SELECT ticker FROM stock_ipo WHERE who = ? AND state = 'listed'", who))
+        delist(db, who, *ticker, week::state::stored(db, who).abs());
+}
+
 Outcome buyback(db::Connection& db, int who) {
     return db::transaction::run(db, [&]() -> Outcome {
         auto label = status(db, who);
@@ -150,9 +162,7 @@ Outcome buyback(db::Connection& db, int who) {
             return refuse(strings::NEED_CASH, Outcome::Lack::CASH);
         const std::string& ticker = label->listing->ticker;
         int now = week::state::stored(db, who).abs();
-        db.exec("UPDATE stock_listing SET delistedAbs = ? WHERE who = ? AND ticker = ?", now, who, ticker);
-        db.exec("UPDATE stock_ipo SET state = 'private' WHERE who = ? AND ticker = ?", who, ticker);
-        store::setPosition(db, who, ticker, {});
+        delist(db, who, ticker, now);
         store::log(db, who,
                    {now, ticker, "buy", label->listing->shares - label->held, label->price, 0, cost, "buyback"});
         return done(strings::BUYBACK_DONE(label->name));

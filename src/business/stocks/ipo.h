@@ -45,6 +45,7 @@ struct IpoDay : Outcome {
     double pop = 0, proceeds = 0;
 };
 IpoDay launch(db::Connection&, int who, double part);
+void collapse(db::Connection&, int who); // of a bankrupt's label: the shares are worth nothing any more
 Outcome buyback(db::Connection&, int who);
 
 } // namespace game::stocks::ipo

@@ -39,20 +39,20 @@ namespace {
 
 // `before` the text a picture may stand.
 void button(Group& card, double x, double y, double width, double height, const std::string& text, Color tint,
-            const std::string& name, kit::Handler onTap, double before = 0) {
+            const std::string& name, kit::Handler onTap, double before = 0, bool twice = false) {
     Ref<Rect> ground =
         kit::glass(card, x, y, width, height,
                    {.radius = height / 2, .shadow = bool(onTap), .soft = true, .tint = tint, .tintAlpha = 0.62})
             .ground;
     ground->name = name;
-    kit::shrink(kit::label(card, text, x + (width + before) / 2, y + height / 2,
-                           {.font = font::semi,
-                            .size = 15,
-                            .color = onTap ? color::text : color::textDim,
-                            .anchorX = 0.5,
-                            .anchorY = 0.5}),
-                width - before - 20, 8);
-    if (onTap) kit::onTap(ground, std::move(onTap));
+    Ref<Label> caption = kit::label(card, text, x + (width + before) / 2, y + height / 2,
+                                    {.font = font::semi,
+                                     .size = 15,
+                                     .color = onTap ? color::text : color::textDim,
+                                     .anchorX = 0.5,
+                                     .anchorY = 0.5});
+    kit::shrink(caption, width - before - 20, 8);
+    if (onTap) kit::onTap(ground, twice ? kit::twice(caption, std::move(onTap)) : std::move(onTap));
 }
 
 } // namespace
@@ -82,7 +82,8 @@ void Counter::priceButton(Group& card, double x, double y, double width, const I
     button(
         card, x, y, width, BUTTON_HEIGHT, (item.bought ? "SELL · " : "BUY · ") + functions::dollars(price), tint,
         (item.bought ? "sell " : "buy ") + std::to_string(item.id),
-        item.worn ? kit::Handler{} : [this, item] { trade(item); });
+        item.worn ? kit::Handler{} : [this, item] { trade(item); }, 0,
+        item.bought); // less comes back than was paid
 }
 
 void Counter::trade(const Item& item) {

@@ -5,6 +5,7 @@
 #include "character/shop/economy.h"
 #include "character/shop/jewelry_slots.h"
 #include "core/db/transaction.h"
+#include "core/difficulty/effects.h"
 
 #include <algorithm>
 #include <array>
@@ -90,10 +91,12 @@ void stock(db::Connection& db, int who, Goods goods) {
 
 std::vector<Item> forSale(db::Connection& db, int who, Goods goods) {
     std::vector<Item> all = items(db, who, goods, "price > 0");
+    career::Record me = career::record(db, who);
     if (goods == Goods::FACTORIES)
-        std::erase_if(all, [year = career::record(db, who).year](const Item& item) {
-            return !item.bought && economy::merch()[size_t(item.id - 1)].since > year;
+        std::erase_if(all, [&](const Item& item) {
+            return !item.bought && economy::merch()[size_t(item.id - 1)].since > me.year;
         });
+    for (Item& item : all) item.cost = int64_t(difficulty::effects::upkeep(me.level, double(item.cost)));
     return all;
 }
 std::vector<Item> owned(db::Connection& db, int who, Goods goods) { return items(db, who, goods, "bought = 1"); }

@@ -136,13 +136,14 @@ model::Formats formatsOf(int year) {
     return formats;
 }
 
-// What a record is pressed on until the player chooses: all there is, but a newcomer's first single, and what the
-// purse can't pay, on the cheapest.
+// What a record is pressed on until the player chooses: the cheapest, and all there is once the records of a week
+// pay for that.
 static model::Formats usual(db::Connection& db, int who, const std::string& kind, const model::Formats& all) {
     career::Record me = career::record(db, who);
-    bool single = kind == "song", first = !db.row<int>("SELECT 1 FROM songs WHERE who = ? AND released = 1", who);
-    int64_t price = model::pressingCost(all, difficulty::profiles::get(me.level).prices, single);
-    if (!(single && first) && price <= me.cash) return all;
+    int64_t price = model::pressingCost(all, difficulty::profiles::get(me.level).prices, kind == "song"),
+            earned = db.value<int64_t>(
+                "SELECT earned FROM physical_week WHERE who = ? ORDER BY year DESC, week DESC LIMIT 1", who);
+    if (price <= std::min(me.cash, earned)) return all;
     model::Formats cheapest{};
     int64_t least = 0;
     for (size_t i = 0; i < all.size(); i++) {

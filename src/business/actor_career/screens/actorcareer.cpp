@@ -81,21 +81,24 @@ class ActorCareer : public ListScene {
 
     double joining(Group& content, double y, double width) {
         bool ready = player.acting >= catalog::ACTING_TO_JOIN;
+        int64_t bill = model::weeklyBill(double(me.cash), sidecareer::share(db(), who(), 1));
+        const catalog::Type& first = catalog::TYPES[0];
         return look::card(
             content, y, width,
             {.lines =
                  {{"Start with commercials and cameos, audition your way to sitcoms and studio films, sign with an "
                    "agent and become a star. Movies pay a fee and a share of the box office; series pay by the "
                    "episode."},
-                  {"Your entourage costs " + look::money(double(model::weeklyBill(double(me.cash), 1))) +
-                   " a week, and more as you get richer."},
+                  {"Your entourage costs " + look::money(double(bill)) + " a week, and more as you get richer."},
+                  {"A commercial pays " + look::money(first.minPay * player.pay) + " to " +
+                   look::money(first.maxPay * player.pay) + "."},
                   {ready ? "You are ready for your first audition."
                          : "Needs ACTING " + std::to_string(catalog::ACTING_TO_JOIN) + " - you have " +
                                std::to_string(player.acting) + ".",
                    ready ? color::good : color::bad}},
-             .buttons = {{.label = "START ACTING", .disabled = !ready, .onTap = [this] {
-                              answer(store::join(db(), who()));
-                          }}}});
+             .buttons = {{.label = "START ACTING · " + look::money(double(bill)) + " A WEEK",
+                          .disabled = !ready,
+                          .onTap = [this] { answer(store::join(db(), who())); }}}});
     }
 
     double projects(Group& content, double y, double width) {

@@ -2,12 +2,14 @@
 #include "business/business/store.h"
 #include "business/solvency/store.h"
 #include "business/solvency/strings.h"
+#include "career/record.h"
 #include "core/amounts.h"
 #include "core/functions.h"
 #include "core/time/calendar.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "ui/listscene.h"
+#include "week/lifestyle.h"
 
 #include <algorithm>
 #include <cmath>
@@ -37,23 +39,39 @@ class Bank : public ListScene {
         auto rounded = [&](double part) {
             return int64_t(std::floor(double(bank.available) * part / 1000)) * 1000;
         };
-        y = page::sectionHeader(content, y, "BORROW");
-        y = amounts(content, y, width, {rounded(0.25), rounded(0.5), rounded(1)}, color::blue,
-                    [this](int64_t amount) { answer(store::borrow(db(), who(), amount)); });
+        constexpr double SAMPLE = 100'000;
+        std::string rate = functions::fixed(100 * double(store::interest(db(), who(), SAMPLE)) / SAMPLE, 1);
+        y = page::sectionHeader(content, y, "BORROW · " + rate + "% INTEREST A WEEK");
+        y = amounts(
+            content, y, width, {rounded(0.25), rounded(0.5), rounded(1)}, color::blue,
+            [this](int64_t amount) { answer(store::borrow(db(), who(), amount)); },
+            [this](int64_t amount) { return dollars(store::interest(db(), who(), double(amount))) + " a week"; });
         double payable = std::min(bank.balance, double(std::max<int64_t>(0, bank.cash)));
         auto part = [&](double part) { return int64_t(std::floor(payable * part)); };
         y = page::sectionHeader(content, y, "REPAY");
         y = amounts(content, y, width, {part(0.25), part(0.5), part(1)}, color::accent,
                     [this](int64_t amount) { answer(store::repay(db(), who(), amount)); });
-        y = page::sectionHeader(content, y, "LAST TAX");
-        if (!bank.lastTax)
-            return page::group(content, y, width, {{.title = "None yet", .subtitle = "Due at the end of the year"}})
-                .bottom;
-        return page::group(content, y, width,
-                           {{.title = dollars(double(bank.lastTax->tax)),
-                             .subtitle = "On a profit of " + dollars(double(bank.lastTax->profit)),
-                             .value = std::to_string(bank.lastTax->year)}})
-            .bottom;
+        std::vector<page::GroupRow> weekly;
+        if (int64_t tax = store::wealthTax(db(), who()))
+            weekly.push_back({.title = "Wealth tax", .subtitle = "On your cash and bonds", .value = dollars(tax)});
+        if (int64_t living = week::lifestyle::due(db(), who()))
+            weekly.push_back(
+                {.title = "Lifestyle", .subtitle = "Grows with all you own", .value = dollars(living)});
+        if (!weekly.empty()) {
+            y = page::sectionHeader(content, y, "EVERY WEEK");
+            y = page::group(content, y, width, weekly).bottom;
+        }
+        y = page::sectionHeader(content, y, "INCOME TAX");
+        std::vector<page::GroupRow> taxes;
+        auto row = [&](const std::string& title, const store::BankState::Tax& tax) {
+            taxes.push_back({.title = title,
+                             .subtitle = "On a profit of " + dollars(double(std::max<int64_t>(0, tax.profit))),
+                             .value = dollars(double(tax.tax))});
+        };
+        if (auto next = store::incomeTax(db(), who(), career::record(db(), who()).year))
+            row("Due at the end of the year", *next);
+        if (bank.lastTax) row(std::to_string(bank.lastTax->year), *bank.lastTax);
+        return page::group(content, y, width, taxes).bottom;
     }
 
     // What the bank will do about an empty account.
@@ -88,16 +106,22 @@ class Bank : public ListScene {
     }
 
     static double amounts(Group& content, double y, double width, const std::vector<int64_t>& list, Color tint,
-                          const std::function<void(int64_t)>& onTap) {
-        constexpr double HEIGHT = 48;
+                          const std::function<void(int64_t)>& onTap,
+                          const std::function<std::string(int64_t)>& note = {}) {
+        const double HEIGHT = note ? 60 : 48;
         double w = (width - 2 * page::GAP) / 3;
         for (size_t i = 0; i < list.size(); i++) {
             int64_t amount = list[i];
             double x = double(i) * (w + page::GAP);
             Ref<Rect> ground = kit::surface(content, x, y, w, HEIGHT,
                                             {.paint = amount > 0 ? tint.withAlpha(0.28) : color::disabled});
+            bool noted = note && amount > 0;
+            if (noted)
+                kit::label(
+                    content, note(amount), x + w / 2, y + 42,
+                    {.font = font::semi, .size = 12, .color = color::textDim, .centred = true, .fit = w - 12});
             kit::label(content, amount > 0 ? "$" + functions::short3(double(amount)) : "-", x + w / 2,
-                       y + HEIGHT / 2,
+                       noted ? y + 22 : y + HEIGHT / 2,
                        {.font = font::black,
                         .size = 16,
                         .color = amount > 0 ? color::text : color::textDim,

@@ -5,6 +5,7 @@
 #include "business/labels/strings.h"
 #include "career/record.h"
 #include "core/db/connection.h"
+#include "core/difficulty/effects.h"
 #include "core/functions.h"
 #include "core/time/calendar.h"
 #include "core/time/months.h"
@@ -32,11 +33,13 @@ class LabelContract : public Scene {
     studio::store::Contract contract;
     model::Date now;
     int64_t cash = 0;
+    double level = 0;
 
     void create(const Params&) override {
         auto running = studio::store::contract(db(), who());
         career::Record me = career::record(db(), who());
         cash = me.cash;
+        level = me.level;
         now = {me.week, me.year};
         page::backdrop(view());
         if (running) contract = *running;
@@ -68,6 +71,7 @@ class LabelContract : public Scene {
                                   }});
             y += 50 + page::GAP;
         }
+        if (!contract.fulfilled()) y = warning(content, y, width);
         return contract.lpDone < contract.lp ? wayOut(content, y, width) : y;
     }
 
@@ -129,7 +133,10 @@ class LabelContract : public Scene {
         return y + HEIGHT + page::GAP;
     }
 
-    double wayOut(Group& content, double y, double width) {
+    // What the week will charge, which isn't the price of leaving at once.
+    double warning(Group& content, double y, double width) {
+        auto fine = int64_t(difficulty::effects::fines(level, double(contract.fine)));
+        if (fine <= 0) return y;
         auto line = [&](const std::string& text, double size, Color tint) {
             kit::shrink(
                 kit::label(content, text, width / 2, y + 14,
@@ -137,18 +144,20 @@ class LabelContract : public Scene {
                 width - 2 * INSET, 8);
             y += 20;
         };
-        if (contract.fine > 0) {
-            line(strings::FINE + " $" + functions::comma(contract.fine), 15, color::bad);
-            line(strings::FINE_IF_LATE, 13, color::secondaryLabel);
-            y += 14;
-        }
+        line(strings::FINE + " $" + functions::comma(fine), 15, color::bad);
+        line(strings::FINE_IF_LATE, 13, color::secondaryLabel);
+        return y + 14;
+    }
+
+    double wayOut(Group& content, double y, double width) {
         constexpr double HEIGHT = 50;
         Ref<Rect> ground =
             kit::surface(content, 0, y, width, HEIGHT, {.radius = HEIGHT / 2, .paint = color::surfaceRaised});
         icons::draw(content, "close", 26, y + HEIGHT / 2, 18, color::bad)->takesTouches = false;
-        Ref<Label> caption =
-            kit::label(content, strings::BREAK, width / 2 + 10, y + HEIGHT / 2,
-                       {.font = font::semi, .size = 15, .color = color::bad, .anchorX = 0.5, .anchorY = 0.5});
+        Ref<Label> caption = kit::label(
+            content, strings::BREAK + (contract.fine > 0 ? " · " + functions::dollars(contract.fine) : ""),
+            width / 2 + 10, y + HEIGHT / 2,
+            {.font = font::semi, .size = 15, .color = color::bad, .anchorX = 0.5, .anchorY = 0.5});
         caption->takesTouches = false;
         kit::shrink(caption, width - 76, 8);
         kit::Handler leave = kit::twice(

@@ -9,6 +9,7 @@
 #include "career/record.h"
 #include "core/amounts.h"
 #include "core/db/connection.h"
+#include "core/difficulty/effects.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "core/time/months.h"
@@ -49,6 +50,7 @@ class LabelSign : public Scene {
     std::vector<TermOption> options;
     size_t chosen = 0;
     model::Date now;
+    double level = 0;
     std::string artist;
 
     const TermOption* term() const { return options.empty() ? nullptr : &options[chosen]; }
@@ -65,6 +67,7 @@ class LabelSign : public Scene {
         contract = term() ? business::terms::apply(offer, *term()) : offer;
         career::Record me = career::record(db(), who());
         now = {me.week, me.year};
+        level = me.level;
         artist = i18n::named(me.name);
 
         page::backdrop(view());
@@ -91,14 +94,19 @@ class LabelSign : public Scene {
                        {dot(std::to_string(contract.lp) + "x LP album"),
                         dot(std::to_string(contract.ep) + "x EP album"),
                         dot(std::to_string(contract.singles) + "x single")});
-        y = look::card(content, y, width, strings::HOW_LONG,
-                       {{std::to_string(contract.weeks) + " weeks (to " + time::month(end.week, i18n::ENGLISH) +
-                         " " + std::to_string(end.year) + ")"}});
+        std::vector<look::Line> weeks{{std::to_string(contract.weeks) + " weeks (to " +
+                                       time::month(end.week, i18n::ENGLISH) + " " + std::to_string(end.year) +
+                                       ")"}};
+        if (double fine = difficulty::effects::fines(level, double(contract.money)); fine > 0)
+            weeks.push_back({strings::OR_ELSE(functions::dollars(fine)), color::bad, 13});
+        y = look::card(content, y, width, strings::HOW_LONG, weeks);
         constexpr double USUAL = 0.2; // of the revenue, for an artist without terms
-        y = look::card(content, y, width, strings::SHARE,
-                       {dot(rest(term() ? term()->share : USUAL) + " " +
-                            (era::store::isAnalog(db(), who()) ? strings::OF_RECORDS : strings::OF_VIEWS)),
-                        dot("20% " + strings::OF_CONCERTS)});
+        std::vector<look::Line> shares{
+            dot(rest(term() ? term()->share : USUAL) + " " +
+                (era::store::isAnalog(db(), who()) ? strings::OF_RECORDS : strings::OF_VIEWS))};
+        if (term() && term()->cut360 > 0)
+            shares.push_back(dot(percent(term()->cut360) + " " + strings::OF_CONCERTS));
+        y = look::card(content, y, width, strings::SHARE, shares);
         if (term() && term()->masters != TermOption::Masters::UNSAID) y = rights(content, y, width, *term());
         return look::card(content, y, width, strings::MEANWHILE,
                           {dot(strings::MORE_CONCERTS),

@@ -93,13 +93,19 @@ class ProducerCareer : public ListScene {
 
     double joining(Group& content, double y, double width) {
         y = page::sectionHeader(content, y, "CHOOSE YOUR STARTING SPECIALTY");
+        auto [least, most] = sidecareer::payAt(catalog::JOBS, career.xp);
+        int64_t costs = sidecareer::costs(db(), who(), true), best = store::payout(me.level, most);
         y = look::text(content, y, width,
-                       "Running a studio costs " + dollars(sidecareer::weeklyBill(double(me.cash))) +
-                           " a week, and more as you get richer.");
+                       "Running a studio costs " + dollars(costs) + " a week, and more as you get richer.",
+                       costs > best ? color::bad : color::textDim);
+        y = look::text(content, y, width,
+                       "At your rank a production pays " + dollars(store::payout(me.level, least)) + " to " +
+                           dollars(best) + ".");
         return look::specialties(
-            content, y, width, {.paths = catalog::PATHS, .xp = career.xp, .choose = [this](std::string_view path) {
-                                    answer(store::join(db(), who(), path));
-                                }});
+            content, y, width,
+            {.paths = catalog::PATHS, .xp = career.xp, .costs = costs, .choose = [this](std::string_view path) {
+                 answer(store::join(db(), who(), path));
+             }});
     }
 
     double enrolled(Group& content, double y, double width, bool jailed) {
@@ -131,7 +137,7 @@ class ProducerCareer : public ListScene {
                           .onTap = [this] { answer(store::publicist(db(), who())); }});
         y = look::text(content, y, width,
                        jailed ? "Weekly costs pause closed sessions"
-                              : "Operations " + dollars(bill) + " · staff " +
+                              : "Operations " + dollars(sidecareer::costs(db(), who())) + " · staff " +
                                     dollars(model::payroll(staff, career.path)) + " · studio upkeep " +
                                     dollars(model::weeklyUpkeep(career)));
 

@@ -190,16 +190,19 @@ class OnlineCompany : public Scene {
 
     double moderation(double y) {
         const std::string& status = there.company.status;
-        auto button = [&](const std::string& text, std::function<void(game::online::net::Done)> act) {
+        auto button = [&](const std::string& text, std::function<void(game::online::net::Done)> act,
+                          bool twice = false) {
             Ref<Rect> pill = kit::rect(page, 0, y, width, 46, color::down.withAlpha(0.18), 23);
-            look::text(page, text, width / 2, y + 23,
-                       {.font = font::bold, .size = 15, .color = color::down, .anchorX = 0.5, .fit = width - 24});
-            kit::onTap(pill, [this, act] {
+            Ref<Label> caption = look::text(
+                page, text, width / 2, y + 23,
+                {.font = font::bold, .size = 15, .color = color::down, .anchorX = 0.5, .fit = width - 24});
+            kit::Handler run = [this, act] {
                 kit::haptic();
                 act([this, page = page](const Error&) {
                     if (page) reload();
                 });
-            });
+            };
+            kit::onTap(pill, twice ? kit::twice(caption, run) : run);
             y += 56;
         };
         y = look::heading(page, strings::LIVE_ADMIN, y + 24, width);
@@ -208,7 +211,8 @@ class OnlineCompany : public Scene {
         if (status == "halted")
             button(strings::LIVE_RESUME, [id = id](const auto& done) { market::halt(id, false, done); });
         if (status != "delisted")
-            button(strings::LIVE_DELIST, [id = id](const auto& done) { market::delist(id, done); });
+            button(
+                strings::LIVE_DELIST, [id = id](const auto& done) { market::delist(id, done); }, true);
         return y;
     }
 

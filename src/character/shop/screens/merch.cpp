@@ -1,13 +1,15 @@
 // FACTORIES: each makes one kind of merchandise, earns with the artist's fame and costs the same every week.
+#include "career/record.h"
 #include "character/shop/counter.h"
 #include "character/shop/strings.h"
+#include "core/difficulty/effects.h"
 #include "core/functions.h"
 #include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "ui/icons.h"
 
-#include <cmath>
+#include <algorithm>
 
 namespace game::merch {
 
@@ -24,6 +26,12 @@ public:
 
 private:
     static constexpr double HEIGHT = 136;
+
+    int64_t income(double amount) const { // as the week pays it
+        double level = std::min(career::record(db(), who()).level, difficulty::profiles::LEVELS[1]);
+        return int64_t(
+            difficulty::effects::income(level, &difficulty::profiles::DifficultyProfile::incomeScale, amount));
+    }
 
     void draw(Group& card, double width, const Item& item) override {
         constexpr double INSET = 10;
@@ -45,8 +53,7 @@ private:
                 room, smallest);
         };
         // With one point of popularity at the height of fame, and with a hundred at its very start.
-        int64_t least = std::llround(0.5 * double(item.gain) * 0.4),
-                most = std::llround(50 * double(item.gain) * 3.2);
+        int64_t least = income(0.5 * double(item.gain) * 0.4), most = income(50 * double(item.gain) * 3.2);
         line(strings::FACTORIES.at(size_t(item.id - 1)), 24, 15, 9, color::text);
         line(strings::INCOME + ": $" + functions::comma(least) + " - $" + functions::comma(most), 47, 11, 8,
              color::good);

@@ -54,14 +54,20 @@ class CriminalCareer : public ListScene {
 
     double joining(Group& content, double y, double width) {
         y = page::sectionHeader(content, y, "CHOOSE YOUR STARTING SPECIALTY");
+        auto [least, most] = sidecareer::payAt(catalog::JOBS, career.xp);
+        int64_t costs = sidecareer::costs(db(), who(), true), best = store::payout(db(), who(), most);
         y = look::text(content, y, width,
-                       "Quick money, and its price: an outfit costs " +
-                           dollars(double(sidecareer::weeklyBill(double(me.cash)))) +
-                           " a week, heat draws the police, and a court has the last word.");
+                       "Quick money, and its price: an outfit costs " + dollars(double(costs)) +
+                           " a week, heat draws the police, and a court has the last word.",
+                       costs > best ? color::bad : color::textDim);
+        y = look::text(content, y, width,
+                       "At your rank a job pays " + dollars(double(store::payout(db(), who(), least))) + " to " +
+                           dollars(double(best)) + ".");
         return look::specialties(
-            content, y, width, {.paths = catalog::PATHS, .xp = career.xp, .choose = [this](std::string_view path) {
-                                    answer(store::join(db(), who(), path));
-                                }});
+            content, y, width,
+            {.paths = catalog::PATHS, .xp = career.xp, .costs = costs, .choose = [this](std::string_view path) {
+                 answer(store::join(db(), who(), path));
+             }});
     }
 
     double enrolled(Group& content, double y, double width) {
@@ -94,8 +100,8 @@ class CriminalCareer : public ListScene {
                           .onTap = [this] { answer(store::bribe(db(), who())); }});
         y = look::text(content, y, width,
                        jailed ? "Weekly costs paused in prison"
-                              : "Operations " + dollars(double(bill)) + " · crew payroll " +
-                                    dollars(double(model::payroll(crew, career.path))) +
+                              : "Operations " + dollars(double(sidecareer::costs(db(), who()))) +
+                                    " · crew payroll " + dollars(double(model::payroll(crew, career.path))) +
                                     (career.territory ? " · district upkeep $20,000" : ""));
 
         y = page::sectionHeader(content, y, "SPECIALIZE AS YOU RISE");

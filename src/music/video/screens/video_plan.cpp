@@ -30,6 +30,7 @@ class PlanScreen : public Scene {
     Ref<Group> board; // the picture and the figures
     Ref<ScrollView> list;
     Ref<Label> start;
+    kit::Handler ask; // before the shoot, again after each change of the plan
 
     void create(const Params& params) override {
         song = store::song(db(), who(), params["id"].whole());
@@ -56,7 +57,8 @@ class PlanScreen : public Scene {
         list = page::scroll(
             view(), top + height, [this](Group& content, double width) { return draw(content, width); },
             look::FOOT);
-        start = look::footButton(view(), cost(), color::blue, [this] { shoot(); });
+        start = look::footButton(view(), cost(), color::blue, [this] { ask(); });
+        ask = kit::twice(start, [this] { shoot(); });
         functions::mask(view());
     }
 
@@ -95,6 +97,7 @@ class PlanScreen : public Scene {
         double height = draw(content, list->width() - 2 * page::MARGIN);
         kit::rect(content, 0, height, 1, 0, engine::BLACK.withAlpha(0));
         start->text = i18n::tr(cost());
+        ask = kit::twice(start, [this] { shoot(); });
     }
 
     double drawBoard(double width) {

@@ -60,9 +60,11 @@ class Info : public Scene {
                                             spending = week::ledger::spending(db(), who());
             double y = card(content, 0, width, strings::REVENUE, revenue, "+$", color::good);
             y = card(content, y, width, strings::SPENDING, spending, "-$", color::bad);
+            if (int64_t interest = week::ledger::owed(db(), who()))
+                y = sum(content, y, width, strings::INTEREST, -interest);
             if (auto before = week::ledger::carried(db(), who()))
-                y = month(content, y, width,
-                          *before + week::ledger::total(revenue) - week::ledger::total(spending));
+                y = sum(content, y, width, strings::ALL_WEEKS,
+                        *before + week::ledger::total(revenue) - week::ledger::total(spending));
             return challenge(content, y, width);
         };
         page::scroll(view(), top, build, OK_HEIGHT + page::MARGIN + page::GAP);
@@ -131,7 +133,7 @@ class Info : public Scene {
         return y + height + 12;
     }
 
-    double month(Group& content, double y, double width, int64_t sum) {
+    double sum(Group& content, double y, double width, const std::string& text, int64_t sum) {
         constexpr double HEIGHT = 56;
         Color tint = sum < 0 ? color::bad : color::good;
         kit::Glass glass = kit::glass(content, 0, y, width, HEIGHT, {.tint = tint, .tintAlpha = 0.1});
@@ -139,7 +141,7 @@ class Info : public Scene {
             rolling(glass.group, width, HEIGHT / 2, {font::black, 20}, tint, "+$", sum, 520, 160);
         // The amount is still rolling.
         double wide = engine::measure("-$" + functions::comma(std::abs(sum)), amount->style()).width;
-        kit::label(glass.group, strings::ALL_WEEKS, INSET, HEIGHT / 2,
+        kit::label(glass.group, text, INSET, HEIGHT / 2,
                    {.font = font::black, .size = 15, .anchorY = 0.5, .fit = width - 2 * INSET - wide - 12});
         return y + HEIGHT + 12;
     }
