@@ -124,6 +124,7 @@ static std::vector<Screen> screens() {
         db.exec("UPDATE partners SET affinity = 60, dates = 1");
     });
     more("video_plan", {{"id", SONG + 1}}, "song");
+    all.back().sells = false; // it asks first
     for (const char* kind : {"lyric", "live"}) more("video_kind", {{"id", SONG + 1}, {"kind", kind}}, kind);
     more("video_short", {{"id", SONG + 1}}, "song");
     more("video_diary", {{"id", 1}}, "decision", [](db::Connection& db, int who) {
