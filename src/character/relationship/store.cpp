@@ -537,7 +537,9 @@ std::vector<Birth> births(db::Connection& db, int who, int now) {
     std::vector<Birth> born;
     for (const Child& child : children(db, who)) {
         if (child.born() || child.dueAbs <= 0 || child.dueAbs > now) continue;
-        int64_t seed = child.id * 31 + now;
+        // Who tries again at once has the next child 37 weeks later: that alone must not decide between girl and
+        // boy.
+        int64_t seed = (child.id * 7919 + now * int64_t(104729)) / 64;
         NewChild made = newChild(seed);
         auto taken = [&] {
             return db.row<int>("SELECT 1 FROM partner_children WHERE who = ? AND name = ?", who, made.name);

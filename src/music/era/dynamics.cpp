@@ -86,7 +86,10 @@ model::PerGenre<double> pulls(std::span<const GenreMove> moves, int abs, std::sp
 std::string_view cause(const GenreMove& move) {
     auto list = causes(move.boom);
     int year = time::calendar::yearOf(move.startAbs);
-    if (move.boom && year >= history::FIRST_YEAR && model::isAnalog(year)) list = EARLY_BOOM_CAUSES;
+    constexpr int CHALLENGES = 2015; // from then on people film themselves dancing
+    if (move.boom && year >= history::FIRST_YEAR &&
+        (model::isAnalog(year) || (year < CHALLENGES && move.cause == 1)))
+        list = EARLY_BOOM_CAUSES;
     return move.cause >= 1 && move.cause <= int(list.size()) ? list[move.cause - 1] : list.front();
 }
 
