@@ -74,7 +74,7 @@ std::string headline(std::string_view kind, const std::string& name, const std::
     std::string who = name + " (" + genre + ")", song = " \"" + title + "\".";
     if (kind == "player") return who + " steps onto the scene with the debut single" + song;
     if (kind == "soundcrowd") return who + " crosses over from VudevOdoro with" + song;
-    return "New artist on the scene: " + who + " with" + song;
+    return "New artist on the scene: " + who + " with \"" + title + "\"";
 }
 
 void addProfile(db::Connection& db, int who, int64_t artist, const std::string& name, const std::string& genre,

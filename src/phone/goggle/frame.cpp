@@ -13,6 +13,7 @@
 #include "ui/icons.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace game::goggle::frame {
 
@@ -197,7 +198,7 @@ double articleBody(Browser& browser, Group& content, double y, double width, con
     y += width * 0.56 + 8;
     look::text(content, "Photo: " + site.name, look::MARGIN, y, {.size = 11, .color = look::GREY});
     y += 30;
-    for (const std::string& paragraph : article.paragraphs)
+    for (const std::string& paragraph : article.paragraphs | std::views::drop(1)) // the headline stands above
         y = look::paragraph(content, y, width, paragraph, {.size = 16.5}) + 6;
     look::rule(content, y + 6, width, look::MARGIN);
     std::string more = "More from " + site.name;
