@@ -555,7 +555,7 @@ TEST_F(LiveScreens, ALabelIsListedBoughtAndSoldByHand) {
     player.tap("Investors");
     see("@Ann");
     player.tap("Dividends");
-    see("No companies yet. Somebody has to be the first.");
+    see("No company has paid a dividend yet.");
     player.tap("Companies");
     see("LLM · Lamp Light Music");
     player.tap("LLM · Lamp Light Music");
@@ -587,6 +587,30 @@ TEST_F(LiveScreens, ALabelIsListedBoughtAndSoldByHand) {
     until([&] { return !player.sees("Cash out"); });
     EXPECT_NEAR(double(cash(ANN) - before), 800'000 * WORTH, 2);
     EXPECT_EQ(cash(ANN), booked(ANN, ann));
+}
+
+TEST_F(LiveScreens, AnOlderSaveFindsItsCompanyAlsoWhenItHasLeftTheMarket) {
+    std::string lamp = go(BOB);
+    db.exec("DELETE FROM online_listing"); // as it was before
+    EXPECT_TRUE(look(ANN).mine.empty()) << "another career of the same player";
+    career(BOB);
+    see("worth $70.4M");
+    EXPECT_FALSE(player.sees("Your investments"));
+    ASSERT_TRUE(listedKind(db, BOB, "label"));
+    EXPECT_EQ(listedKind(db, BOB, "label")->ticker, "LLM");
+    EXPECT_EQ(look(BOB).mine.size(), 1u);
+    EXPECT_EQ(listings(db, BOB).size(), 1u);
+
+    server.put("mkt/cos/" + lamp + "/status", "delisted");
+    career(BOB);
+    see("Cash out");
+    EXPECT_TRUE(player.sees("Your investments"));
+    player.tap("Lamp Light Music");
+    see("It has left the market.");
+    EXPECT_TRUE(player.sees("Cash out"));
+    player.enter("stock_ipo", {{"market", "live"}});
+    see("It has left the market.");
+    EXPECT_FALSE(player.sees("Other players trade in it already."));
 }
 
 } // namespace game::stocks::online

@@ -18,6 +18,7 @@
 #include "online/config.h"
 #include "online/moderation.h"
 #include "online/net.h"
+#include "online/read.h"
 
 #include <algorithm>
 #include <numeric>
@@ -485,10 +486,24 @@ struct Loading {
     void done(const Error& error) const { answer(error, found); }
 };
 
+// A save from before its company's listing knows nothing of it, and neither does one that came to another phone.
+void findListings(int who, const std::vector<market::LiveCompany>& companies) {
+    for (const LiveCandidate& mine : candidates(save(), who)) {
+        auto found = std::ranges::find(companies, market::coId(me(), mine.kind), &market::LiveCompany::id);
+        bool same = found != companies.end() && !found->name.empty() &&
+                    found->name == game::online::read::text(net::Json(mine.name), LONGEST_NAME);
+        if (mine.listed || !same) continue;
+        save().exec("INSERT INTO online_listing SELECT ?1, ?2, ?3, ?4, ?5, ?6 WHERE NOT EXISTS (SELECT 1 FROM "
+                    "online_listing WHERE co = ?2)", // perhaps by another career of this player
+                    who, found->id, mine.kind, found->ticker, mine.name, game::career::record(save(), who).abs());
+    }
+}
+
 void read(const std::shared_ptr<Loading>& now) {
     market::companies([=](const Error& error, const std::vector<market::LiveCompany>& companies) {
         if (!error.empty()) return now->done(error);
         now->found.companies = companies;
+        findListings(now->who, companies);
         for (const Listing& each : listings(save(), now->who))
             for (const market::LiveCompany& company : companies)
                 if (company.id == each.co) now->found.mine.push_back(company);

@@ -136,6 +136,10 @@ inline constexpr Text LIVE_MARKET_LOCAL = "The market", LIVE_MARKET_LIVE = "Veve
                       LIVE_LISTED_NOTE = "Other players trade in it already.", LIVE_SEE_IT = "See how it does",
                       LIVE_TICKER = "Its ticker", LIVE_SENDING = "Sending it to the market",
                       LIVE_IMPACT = "Price impact", LIVE_ONLINE_DOLLARS = "# there";
+// Prices grow with a career's years; the market has players from all of them.
+inline constexpr Text LIVE_RATE =
+    "Everybody here trades in the same dollars, whatever year their career is in. One of "
+    "them is worth # of yours.";
 inline constexpr Text LIVE_PAID = "# paid to your shareholders", LIVE_PAID_SUB = "A part of your companies' profit";
 inline constexpr Text LIVE_NEED_PRODUCTIONS = "# of # productions finished", LIVE_NEED_PROFIT = "A year in profit",
                       LIVE_NEED_NOT_LOCAL = "Not listed on Vevedizir", LIVE_NONE = "There's nothing there.";
@@ -157,6 +161,9 @@ inline constexpr Text LIVE_WEEK = "this week", LIVE_NO_HISTORY = "The chart begi
 inline constexpr Text LIVE_BOARD_COMPANIES = "Companies", LIVE_BOARD_INVESTORS = "Investors",
                       LIVE_BOARD_DIVIDENDS = "Dividends",
                       LIVE_BOARD_SPLIT = "# from trades, # in dividends"; // the first may be below 0
+
+inline constexpr Text LIVE_NO_INVESTORS = "Nobody has traded yet.",
+                      LIVE_NO_DIVIDENDS = "No company has paid a dividend yet.";
 
 // ---- one instrument
 inline constexpr Text BUY = "Buy", SELL = "Sell", BUY_SHARE = "Buy #", SELL_SHARE = "Sell #", OPTIONS = "Options",

@@ -102,10 +102,12 @@ void Vevedizir::liveMarket(Group& page, double width, const online::LiveSnapshot
 
     bool invested = false;
     for (const online::market::LivePosition& stake : market.portfolio) {
-        if (game::online::net::user && stake.company.owner == game::online::net::user->uid) continue;
+        if (std::ranges::count(market.mine, stake.company.id, &online::market::LiveCompany::id)) continue;
         if (!invested) y = title(strings::LIVE_INVESTMENTS, y);
         invested = true;
-        y = companyRow(page, y, width, stake.company, look::money(stake.value),
+        bool left = stake.company.status == "delisted";
+        y = companyRow(page, y, width, stake.company,
+                       left ? std::string(strings::LIVE_CASH_OUT) : look::money(stake.value),
                        strings::LIVE_SHARES(functions::comma(functions::fixed(stake.holding.shares, 2))));
     }
 

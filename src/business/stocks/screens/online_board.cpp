@@ -74,11 +74,14 @@ class OnlineBoard : public Scene {
 
         if (board == "investors")
             market::board([this, page = page](const Error& error, const auto& all) {
-                if (page) show(error, investors(all));
+                if (page) show(error, investors(all), strings::LIVE_NO_INVESTORS);
             });
         else
             market::companies([this, page = page, board](const Error& error, const auto& all) {
-                if (page) show(error, companies(all, board == "dividends"));
+                bool dividends = board == "dividends";
+                if (page)
+                    show(error, companies(all, dividends),
+                         dividends && !all.empty() ? strings::LIVE_NO_DIVIDENDS : strings::LIVE_EMPTY);
             });
     }
 
@@ -108,13 +111,13 @@ class OnlineBoard : public Scene {
         }
     }
 
-    void show(const Error& error, const std::vector<Row>& rows) {
+    void show(const Error& error, const std::vector<Row>& rows, const std::string& none) {
         constexpr double HEIGHT = 56, TEXT = 40;
         constexpr size_t MOST = 50;
         page->clear();
         if (!error.empty() || rows.empty()) {
             look::waiting(page, width,
-                          error.empty()             ? strings::LIVE_EMPTY
+                          error.empty()             ? none
                           : error == "LIVE_OFFLINE" ? strings::LIVE_OFFLINE
                                                     : strings::LIVE_NONE);
             return;

@@ -112,6 +112,9 @@ class OnlineCompany : public Scene {
             y = note(y, company.status == "halted" ? strings::LIVE_HALTED_NOTE : strings::LIVE_DELISTED_NOTE);
         y = stats(y);
         if (shares() > 0) y = stake(y);
+        if (double worth = online::factor(); worth >= 1.005) // else a share costs as much in the career
+            y = look::paragraph(page, strings::LIVE_RATE(look::money(worth)), y + 16, width,
+                                {.size = 12, .color = color::dim});
         if (admin::amI()) y = moderation(y);
         kit::rect(page, 0, y, 1, 24, engine::BLACK.withAlpha(0));
         motion::cascade(page);

@@ -177,7 +177,15 @@ class StockIpo : public Scene {
             look::chip(content, ticker, 0, y + 58,
                        {.fill = color::ember.withAlpha(0.18), .ink = color::ember, .size = 13, .anchorX = 0});
             button(strings::LIVE_SEE_IT, true, [this, id = mine.listed->co] { showCompany(id); });
-            return look::paragraph(content, strings::LIVE_LISTED_NOTE, y + 86, width, {.color = color::dim});
+            Ref<Group> note = content.add<Group>();
+            double end = look::paragraph(note, strings::LIVE_LISTED_NOTE, y + 86, width, {.color = color::dim});
+            online::market::company(
+                mine.listed->co, [=](const online::Error&, const online::market::LivePage& page) {
+                    if (!note || page.company.status != "delisted") return;
+                    note->clear();
+                    look::paragraph(note, strings::LIVE_DELISTED_NOTE, y + 86, width, {.color = color::dim});
+                });
+            return end;
         }
         y = look::paragraph(content, strings::LIVE_IPO_SUB(mine.name), y + 46, width, {.color = color::dim}) + 20;
         y = floatRow(content, needs(content, y, width, mine.needs, label), width, part());

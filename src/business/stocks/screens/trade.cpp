@@ -265,7 +265,10 @@ class Trade : public Scene {
         ready = false;
         if (live()) {
             double factor = online::factor();
-            price = look::price(company->company.price * factor);
+            auto there = [&](const std::string& dollars) { // what the page of the company says
+                return factor > 1.0001 ? "  (" + strings::LIVE_ONLINE_DOLLARS(dollars) + ")" : "";
+            };
+            price = look::price(company->company.price * factor) + there(look::price(company->company.price));
             fee = NOTHING;
             bool buys = side == Side::BUY;
             online::market::LiveQuote quote =
@@ -274,9 +277,7 @@ class Trade : public Scene {
                 fill = look::percent(quote.impact * 100);
                 shares = buys ? functions::comma(fixed(quote.shares, 4)) : look::money(quote.dollars * factor);
                 fee = look::money(quote.fee * factor);
-                total = look::money(buys ? a : quote.dollars * factor);
-                if (factor > 1.0001)
-                    total += "  (" + strings::LIVE_ONLINE_DOLLARS(look::money(quote.dollars)) + ")";
+                total = look::money(buys ? a : quote.dollars * factor) + there(look::money(quote.dollars));
                 bool isShort = buys && a > cash;
                 if (isShort) why = strings::NEED_CASH;
                 ready = quote.shares > 0 && !isShort;
