@@ -60,7 +60,7 @@ bool shrink(const std::string& file, int longest) {
     std::optional<pictures::Shape> shape = pictures::shapeOf(*bytes);
     if (!shape) return false;
     double scale = std::min(1.0, double(longest) / std::max(shape->width, shape->height));
-    if (scale == 1 && shape->upright) return true;
+    if (scale == 1 && shape->upright) return pictures::decode(*bytes) != nullptr;
     double width = std::round(shape->width * scale), height = std::round(shape->height * scale);
     std::shared_ptr<const Pixels> picture = pictures::decode(*bytes, width, height);
     if (!picture) return false;

@@ -107,7 +107,14 @@ double Bubble::drawPhoto(Group& in, double y) const {
         if (!photo) return;
         std::string key = m->id.empty() ? "sending" + std::to_string(m->ts) : m->id;
         std::string file = avatars::messagePhoto(with + "_" + key, m->img);
-        if (file.empty()) return;
+        if (file.empty())
+            return void(kit::label(*photo->parent(), "This photo can't be shown.", photo->x, photo->y,
+                                   {.size = 13,
+                                    .color = look::DIM,
+                                    .width = photo->w - 24,
+                                    .align = Align::CENTER,
+                                    .anchorX = 0.5,
+                                    .anchorY = 0.5}));
         photo->fill = engine::PictureFill{.file = file};
         if (open) kit::onTap(photo, [open, file] { open(file); });
     };

@@ -48,6 +48,7 @@ bool answered(int status) { return status != 0 && (status < 502 || status > 504)
 Error failure(const Reply& reply, const std::string& call) {
     if (!answered(reply.status)) return "offline";
     if (reply.status >= 200 && reply.status < 300) return "";
+    if (reply.status == 507) return FULL;
     Json body = Json::parse(reply.body, nullptr, false);
     const Json& error = read::field(body, "error");
     std::string message = read::text(error, "message");

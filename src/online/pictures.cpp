@@ -63,7 +63,10 @@ bool fitsInMemory(const std::string& bytes) {
 
 std::string keep(const std::string& file, const std::string& img) {
     std::optional<std::string> bytes = base64::decode(img);
-    return bytes && fitsInMemory(*bytes) && files::write(file, *bytes) ? file : "";
+    if (!bytes || !fitsInMemory(*bytes) || !files::write(file, *bytes)) return "";
+    if (engine::photo::shrink(file)) return file;
+    files::remove(file); // only its head was a picture's
+    return "";
 }
 
 // The middle of the photo as a square.

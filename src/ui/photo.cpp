@@ -38,6 +38,7 @@ void select(const std::string& file, std::function<void(bool chosen)> answer) {
     engine::device::pickPhoto(picked, [=](bool chosen) {
         bool done = chosen && shrink(picked) && files::rename(picked, file);
         if (!done) remove(picked);
+        if (chosen && !done) kit::toast(engine::stage(), "Could not read that photo.", kit::Kind::BAD);
         known.erase(file);
         if (answer) answer(done);
     });

@@ -273,6 +273,10 @@ TEST_F(Pictures, PhotosAreTurnedUprightAndMadeSmaller) {
     files::write("broken.jpg", bytes.substr(0, 300));
     EXPECT_FALSE(photo::shrink("broken.jpg"));
     EXPECT_FALSE(photo::shrink("missing.jpg"));
+    ASSERT_TRUE(photo::snapshot(group, {0, 0, 2000, 1000}, 0.1, "small.jpg", 0.9));
+    std::string head = files::read("small.jpg")->substr(0, 300); // with its size, which needn't change
+    files::write("small.jpg", head);
+    EXPECT_FALSE(photo::shrink("small.jpg"));
 
     ASSERT_TRUE(photo::shrink("photo.jpg"));
     bytes = *files::read("photo.jpg");

@@ -214,6 +214,26 @@ TEST_F(Online, SavesInTheCloudAreWholeOrUntouched) {
     rich(333);
     EXPECT_EQ(up(), "") << "the record had arrived, and names what is there";
 
+    // What fills the account goes when it was broken off, not when it is another save.
+    std::string account = "cloudSaveData/" + net::user->uid;
+    auto fill = [&](const std::string& place) {
+        for (int i = 0; i < 2 * 80; i++)
+            server.put(place + "/g" + std::to_string(i / 80) + "/c" + std::to_string(i % 80 + 1),
+                       std::string(524288, 'x'));
+    };
+    fill(account + "/slot1");
+    EXPECT_EQ(up(), "");
+    EXPECT_FALSE(server.look(account + "/slot1").contains("g0"));
+    fill(account + "/slot1");
+    server.put("cloudSaves/" + net::user->uid, {{"slot1", {{"gen", "g0"}}}, {"slot3", {{"gen", "g1"}}}});
+    server.put(account + "/slot3", server.look(account + "/slot1"));
+    server.put(account + "/slot3/g0", nullptr);
+    server.put(account + "/slot1/g1", nullptr);
+    EXPECT_EQ(up(), "There is no room for it in the cloud. Delete another save there first.");
+    server.put(account, nullptr);
+    server.put("cloudSaves/" + net::user->uid, nullptr);
+    EXPECT_EQ(up(), "");
+
     // Another upload had ended with the game.
     server.put(data + "/g1/c1", "half");
     engine::files::write("rizidi-upload.txt", "/" + data + "/g1");
@@ -298,6 +318,9 @@ TEST_F(Online, PicturesHaveNewVersionsForGood) {
     avatars::Photo photo = avatars::encodePhoto("me.jpg");
     EXPECT_EQ(photo.why, "");
     EXPECT_TRUE(engine::files::exists(avatars::messagePhoto("m", photo.text)));
+    std::string head = base64::decode(photo.text)->substr(0, 300); // all but the picture itself
+    EXPECT_EQ(avatars::messagePhoto("half", base64::encode(head)), "");
+    EXPECT_FALSE(avatars::unpacked("half"));
 }
 
 TEST_F(Online, WithoutASignalOrAnAddressNothingIsSent) {

@@ -36,10 +36,10 @@ TEST_F(YouPages, KeepASaveAndBringItBack) {
     see("Replace");
 
     rich(222);
-    server.fail({.kind = Fault::REFUSED, .method = "PUT", .part = "/c1.json"});
+    server.fail({.kind = Fault::REFUSED, .method = "PUT", .part = "/c1.json", .status = 500});
     sure("Replace");
     see("request failed (Unavailable)");
-    server.fail({.kind = Fault::REFUSED, .method = "GET", .part = "/c1.json"});
+    server.fail({.kind = Fault::REFUSED, .method = "GET", .part = "/c1.json", .status = 500});
     sure("Restore");
     until([&] { return !player.sees("Downloading Slot 1..."); });
     EXPECT_EQ(cash(), 222);

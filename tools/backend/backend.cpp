@@ -1,6 +1,7 @@
 #include "backend/backend.h"
 
 #include "core/security/crypto.h"
+#include "online/config.h"
 #include "online/market_rules.h"
 #include "online/pack_rules.h"
 
@@ -32,7 +33,9 @@ constexpr size_t MOST_SHARED = 50;        // packs of one account, and reports t
 constexpr size_t MOST_ACCOUNTS = 50;      // from one address in an hour
 constexpr size_t OLD_LINES = 64 << 20;    // bytes that the file may hold of what has changed since
 constexpr int ROUNDS = 210'000;
-constexpr const char* SLOW = "Slow down a little.";
+// Of one account's saves: the largest one, and the one that takes its place.
+constexpr size_t MOST_SAVED = 2 * game::online::config::SAVE_CHUNKS * MOST_CHUNK;
+constexpr const char *SLOW = "Slow down a little.", *FULL = "No room for more saves.";
 
 std::string hashed(const std::string& password, const std::string& salt) {
     std::string result(32, '\0');
@@ -513,6 +516,13 @@ std::string Backend::write(const std::string& method, const Path& path, const Js
         if (by && mine(to[0], by) >= MOST_SHARED) return SLOW; // all read at once
         if (std::string reason = speak(to.back(), uid); !reason.empty()) return reason;
     }
+    for (const auto& [to, fresh] : changes) {
+        if (to[0] == "cloudSaveData" && fresh.is_string() &&
+            !hasRoom(to, fresh.get_ref<const std::string&>().size()))
+            return FULL;
+        if (to[0] == "cloudSaves" && !fresh.is_null() && !isWhole(to, fresh))
+            return "parts of the save are missing";
+    }
     Volume& volume = volumes_[uid];
     if (volume.since <= time - DAY) volume = {time, 0};
     for (auto& [to, fresh] : changes)
@@ -537,6 +547,40 @@ void Backend::forgetOldest(Path path) {
     if (room.size() <= MOST_KEPT) return;
     path.push_back(room.begin().key()); // keys sort by time
     keep(path, nullptr);
+}
+
+// Makes room by what uploads that were broken off have left.
+bool Backend::hasRoom(const Path& part, size_t bytes) {
+    const Path mine{"db", part[0], part[1]};
+    struct Sent {
+        std::string slot, gen;
+        size_t bytes = 0;
+    };
+    std::vector<Sent> unfinished;
+    for (const auto& [slot, uploads] : get(state_, mine).items())
+        for (const auto& [gen, parts] : uploads.items()) {
+            Sent sent{slot, gen};
+            for (const auto& [name, text] : parts.items())
+                if (Path{part[0], part[1], slot, gen, name} != part)
+                    sent.bytes += text.get_ref<const std::string&>().size();
+            bytes += sent.bytes;
+            bool counts = text(get(state_, {"db", "cloudSaves", part[1], slot}), "gen") == gen;
+            if (!counts && gen != part[3]) unfinished.push_back(sent);
+        }
+    std::ranges::sort(unfinished, {}, &Sent::gen); // by time
+    for (const Sent& old : unfinished) {
+        if (bytes <= MOST_SAVED) break;
+        keep({"db", part[0], part[1], old.slot, old.gen}, nullptr);
+        bytes -= old.bytes;
+    }
+    return bytes <= MOST_SAVED;
+}
+
+// A save's record names parts that are there.
+bool Backend::isWhole(const Path& place, const Json& save) const {
+    const Json& count = get(save, {"chunks"});
+    const Json& parts = get(state_, {"db", "cloudSaveData", place[1], place[2], text(save, "gen")});
+    return count.is_number() && parts.is_object() && double(parts.size()) == count.get<double>();
 }
 
 // Uploads that were broken off don't pile up: the one that counts stays, and the newest.
@@ -574,6 +618,7 @@ Response Backend::database(const Request& request) {
     if (posts) path.push_back(newKey());
     refusal_ = write(request.method, path, value, uid);
     if (refusal_ == SLOW) return json({{"error", SLOW}}, 429);
+    if (refusal_ == FULL) return json({{"error", FULL}}, 507);
     if (!refusal_.empty()) return denied;
     if (removes) return json(nullptr);
     if (posts) return json({{"name", path.back()}});

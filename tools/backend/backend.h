@@ -83,6 +83,8 @@ private:
     bool often(std::vector<int64_t>& times, int64_t span, size_t most);
     void forgetOldest(Path path);
     void forgetUploads(Path slot);
+    bool hasRoom(const Path& part, size_t bytes); // of a save in the cloud
+    bool isWhole(const Path& place, const Json& save) const;
 
     std::mutex mutex_;
     Options options_;
