@@ -104,9 +104,11 @@ class NetWorth : public ListScene {
                    {.font = font::black, .size = 13, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
         y = page::sectionHeader(content, y, engine::utf8::upper(title));
         if (items.empty()) {
-            kit::label(content, "None yet", 16, y + 10,
+            constexpr double EMPTY = 46;
+            kit::surface(content, 0, y, width, EMPTY, {.paint = color::surfaceRaised, .alpha = 0.6});
+            kit::label(content, "None yet", 16, y + EMPTY / 2,
                        {.font = font::semi, .size = 14, .color = color::textDim, .anchorY = 0.5});
-            return y + 36;
+            return y + EMPTY + page::GAP + 12;
         }
         for (const Item& item : items) {
             kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});

@@ -136,10 +136,16 @@ class Options : public Scene {
             const char* file = button ? "images/vol.png" : "images/mute.png";
             ground->name = button ? "music on" : "music off";
             if (Ref<Image> icon = engine::addImage(content, file, 24, 24)) {
-                icon->x = x + half / 2;
+                icon->x = x + 26;
                 icon->y = y + ROW / 2;
                 icon->alpha = current ? 1 : 0.4;
             }
+            kit::label(content, button ? "MUSIC ON" : "MUSIC OFF", x + 46, y + ROW / 2,
+                       {.font = font::bold,
+                        .size = 13,
+                        .color = current ? color::text : color::secondaryLabel,
+                        .anchorY = 0.5,
+                        .fit = half - 54});
             kit::onTap(ground, [this, button] {
                 store::setMusic(db(), button);
                 reload();
