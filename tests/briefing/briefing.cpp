@@ -20,7 +20,8 @@ TEST(Briefing, TellsDangersThenDecisionsThenTriumphsThenTheRest) {
                               .waiting = {{"An idea", "shop", Weight::ROUTINE},
                                           {"Your video shoot needs a decision", "videos"},
                                           {"You are in prison", "", Weight::DANGER}},
-                              .notices = {{"Love cost you $30"},
+                              .notices = {{"Love cost you $30", Weight::RECEIPT},
+                                          {"A song is on the radio"},
                                           {"Song two is going viral"},
                                           {"PLATINUM", Weight::TRIUMPH},
                                           {"2 songs on the Hot 100", Weight::NEWS}},
@@ -36,7 +37,7 @@ TEST(Briefing, TellsDangersThenDecisionsThenTriumphsThenTheRest) {
                            "Your band needs a decision\nYour video shoot needs a decision\n"
                            "A promoter offered you a tour - 3 weeks left\nPLATINUM\nYour beef is at 50 heat\n"
                            "Tax is due at the end of the year (4 weeks)\n2 songs on the Hot 100\n"
-                           "Love cost you $30\nAn idea\nSong two is going viral\n");
+                           "A song is on the radio\nAn idea\nSong two is going viral\nLove cost you $30\n");
     EXPECT_EQ(lines({.week = 43,
                      .stress = 60,
                      .loanBalance = 150,

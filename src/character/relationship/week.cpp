@@ -34,7 +34,7 @@ void bill(db::Connection& db, int who, const WeekState& state) {
     std::string owed = functions::comma(bill->owed);
     if (bill->paid > 0)
         week::notify(db, who, "Love cost you $" + functions::comma(bill->paid) + " this week (" + items + ").",
-                     week::Weight::ROUTINE, "relantionship");
+                     week::Weight::RECEIPT, "relantionship");
     if (bill->owed > 0)
         week::notify(db, who,
                      (bill->paid > 0 ? "You could not pay $" + owed + " of it."

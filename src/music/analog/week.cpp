@@ -92,7 +92,7 @@ void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
     }
     if (bill == 0) return;
     totals.spend("PRESSING OF RECORDS", bill);
-    notify(db, who, strings::PRESSED(names, functions::comma(bill)));
+    notify(db, who, strings::PRESSED(names, functions::comma(bill)), week::Weight::RECEIPT);
 }
 
 const pipeline::Part part("week.analog.update", update);

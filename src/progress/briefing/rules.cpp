@@ -88,8 +88,10 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
                 : strings::CHALLENGE_ENDS(i18n::tr(facts.challenge->text), percent(facts.challenge->progress)));
     if (facts.daily && facts.daily->progress < 1)
         add("DAILY_CHALLENGE", Weight::ROUTINE, 45, "goals",
-            strings::DAILY_CHALLENGE(i18n::tr(facts.daily->text), percent(facts.daily->progress),
-                                     facts.daily->number));
+            facts.daily->number > 1
+                ? strings::DAILY_CHALLENGE(i18n::tr(facts.daily->text), percent(facts.daily->progress),
+                                           facts.daily->number)
+                : strings::DAILY_FIRST(i18n::tr(facts.daily->text), percent(facts.daily->progress)));
     if (!facts.world.empty()) add("WORLD", Weight::ROUTINE, 45, "world_map", strings::WORLD(facts.world));
     if (!facts.goalTitle.empty() && facts.goalRatio >= GOAL_NEAR && facts.goalRatio < 1)
         add("GOAL", Weight::ROUTINE, 40, "goals",
@@ -115,7 +117,7 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
     auto told = [&items, standing = items.size()](const Notice& notice) {
         return std::any_of(items.begin(), items.begin() + ptrdiff_t(standing), [&](const BriefingItem& item) {
             return item.line == notice.text ||
-                   (notice.weight == Weight::ROUTINE && item.weight >= Weight::DECISION && !notice.scene.empty() &&
+                   (notice.weight <= Weight::ROUTINE && item.weight >= Weight::DECISION && !notice.scene.empty() &&
                     item.dest == notice.scene);
         });
     };

@@ -24,6 +24,7 @@ inline constexpr Text WORLD = "Around the world: #";
 inline constexpr Text TOP_ABROAD = "#1 in #", ENTRY_ABROAD = "first chart entry in #", PLAQUE_ABROAD = "# in #";
 inline constexpr Text CHALLENGE = "Challenge: # (#%, # weeks left)";
 inline constexpr Text CHALLENGE_ENDS = "Challenge: # (#%, last week)";
+inline constexpr Text DAILY_FIRST = "Daily challenge: # (#%)";
 inline constexpr Text DAILY_CHALLENGE = "Daily challenge: # (#%, # day streak)";
 inline constexpr Text GOAL = "Almost there: # (#%)";
 inline constexpr Text OPEN_GOAL = "Still open: #";

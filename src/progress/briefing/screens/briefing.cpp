@@ -49,10 +49,12 @@ class Briefing : public Scene {
     void create(const Params&) override {
         constexpr size_t MOST = 12;
         std::vector<rules::BriefingItem> items = store::items(db(), who());
-        std::erase_if(items, [](const rules::BriefingItem& item) { // the next page has them all
-            return item.isNotice() && (item.weight == week::Weight::ROUTINE ||
+        // The next page has all notices; the one that HOME begins with is read to its end here.
+        auto small = [](const rules::BriefingItem& item) {
+            return item.isNotice() && (item.weight <= week::Weight::ROUTINE ||
                                        (item.weight == week::Weight::NEWS && item.dest.empty()));
-        });
+        };
+        if (!items.empty()) items.erase(std::remove_if(items.begin() + 1, items.end(), small), items.end());
         if (items.size() > MOST) items.resize(MOST);
         page::backdrop(view());
         std::string season;

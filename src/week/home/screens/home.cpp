@@ -32,6 +32,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 
 namespace game::home {
 
@@ -175,9 +176,11 @@ class Home : public Scene {
         size_t all = items.size(), room = layout.feedLines;
         // Below what the week has brought stands what could be done next.
         auto isNotice = &BriefingItem::isNotice;
-        if (auto next = std::ranges::find_if_not(items, isNotice);
+        bool waits = !items.empty() && !items[0].isNotice(); // then only routine gives way
+        if (auto next = std::find_if_not(items.begin() + waits, items.end(), std::mem_fn(isNotice));
             room > 1 && next != items.end() && size_t(next - items.begin()) >= room &&
-            (next->key == briefing::rules::NEXT || items[room - 1].weight < Weight::TRIUMPH))
+            (waits ? items[room - 1].weight <= Weight::ROUTINE
+                   : next->key == briefing::rules::NEXT || items[room - 1].weight < Weight::TRIUMPH))
             std::rotate(items.begin() + ptrdiff_t(room) - 1, next, next + 1);
         bool leads = !std::ranges::all_of(items, isNotice);
         bool matters = !items.empty() && (items[0].weight == Weight::DANGER || items[0].weight == Weight::TRIUMPH);
