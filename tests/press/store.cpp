@@ -160,6 +160,11 @@ TEST_F(Browser, TicketsAreSoldWhileTheTourRuns) {
     EXPECT_EQ(tour->title, "Wet Shoes");
     EXPECT_EQ(tour->price, 85);
     ASSERT_EQ(tour->dates.size(), 6u);
-    EXPECT_NE(tour->dates[1].date.find("Dec 24"), std::string::npos);
-    EXPECT_NE(tour->dates[2].date.find("Jan 10"), std::string::npos);
+    EXPECT_NE(tour->dates[2].date.find("Dec 24"), std::string::npos);
+    EXPECT_NE(tour->dates[3].date.find("Jan 3"), std::string::npos);
+    db.exec("UPDATE tour_state SET freq = 2");
+    tour = goggle::webdata::event(db, who, 0);
+    EXPECT_EQ(tour->shows, 16);
+    EXPECT_NE(tour->dates[1].date.find("Dec 11"), std::string::npos); // the week's second
+    EXPECT_NE(tour->dates[2].date.find("Dec 17"), std::string::npos);
 }

@@ -224,12 +224,13 @@ constexpr std::array<Area, 4> AREAS{
      {120, 70'000, {"Tokyo", "Sydney", "Sao Paulo", "Seoul", "Lagos", "Mexico City"}}}};
 const Area& areaOf(int number) { return AREAS[number < 1 || number > int(AREAS.size()) ? 1 : size_t(number - 1)]; }
 
-std::string dateOf(int abs) {
+std::string dateOf(int abs, int later = 0) {
     constexpr const char *DAYS[] = {"Mon", "Tue", "Wed", "Thu", "Fri", "Sat", "Sun"},
                          *MONTHS[] = {"Jan", "Feb", "Mar", "Apr", "May", "Jun",
                                       "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
-    int week = calendar::weekOf(abs), day = (week - 1) % calendar::WEEKS_IN_MONTH * 7 + 3;
-    return std::string(DAYS[abs % 7]) + ", " + MONTHS[calendar::monthOf(week) - 1] + " " + std::to_string(day);
+    int week = calendar::weekOf(abs), day = (week - 1) % calendar::WEEKS_IN_MONTH * 7 + 3 + later;
+    return std::string(DAYS[(abs + later) % 7]) + ", " + MONTHS[calendar::monthOf(week) - 1] + " " +
+           std::to_string(day);
 }
 
 // Only while it runs: a tour that is over sells nothing.
@@ -242,8 +243,11 @@ std::optional<TicketEvent> ownTour(db::Connection& db, int who, const career::Re
     TicketEvent event{.mine = true, .artist = nameOf(me), .title = *name, .shows = std::max(1, job.weeks)};
     if (event.title.empty()) event.title = event.artist + " Live";
     if (db.has("tour_state"))
-        event.area =
-            db.row<int>("SELECT area FROM tour_state WHERE who = ? AND tourId = ?", who, job.tour()).value_or(2);
+        std::tie(event.area, event.weekly) =
+            db.row<int, int>("SELECT area, MAX(1, COALESCE(freq, 1)) FROM tour_state WHERE who = ? AND tourId = ?",
+                             who, job.tour())
+                .value_or(std::tuple(2, 1));
+    event.shows *= event.weekly;
     event.price = areaOf(event.area).price;
     event.sold = std::min(1.0, 0.45 + me.popularity / 250);
     event.start = me.abs() + 1;
@@ -295,7 +299,9 @@ std::optional<TicketEvent> event(db::Connection& db, int who, int64_t ref) {
     for (int i = 0; i < std::min(event.shows, 6); i++) {
         double sold = std::min(1.0, event.sold + double(random.integer(-10, 10)) / 100);
         ShowDate show{.city = area.cities[(first + size_t(i)) % 6], .venue = random.pick(VENUES)};
-        show.date = dateOf(event.start + 2 * i);
+        // Stars play every other week.
+        show.date =
+            event.mine ? dateOf(event.start + i / event.weekly, i % event.weekly) : dateOf(event.start + 2 * i);
         show.state = sold >= SOLD_OUT   ? ShowDate::SOLD_OUT
                      : sold >= FEW_LEFT ? ShowDate::FEW_LEFT
                                         : ShowDate::ON_SALE;

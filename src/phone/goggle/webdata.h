@@ -63,6 +63,7 @@ struct TicketEvent {
     bool mine = false;
     std::string artist, title;
     int area = 2, shows = 1;
+    int weekly = 1;    // shows of the player's tour
     int64_t price = 0; // of the cheapest seat
     double sold = 0;
     int start = 0; // absolute week

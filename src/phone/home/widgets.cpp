@@ -8,6 +8,7 @@
 #include "music/charts/data.h"
 #include "music/songs/record.h"
 #include "phone/device/draw.h"
+#include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/numbers.h"
 #include "ui/page.h"
@@ -153,7 +154,8 @@ void Widgets::nextWeek(Group& card, double w, double h, const WidgetKind&) {
     text(card, more, INSET, h - 29, {.size = 10, .color = LAVENDER, .width = room});
     double energy = double(me.energy);
     bar(card, h - 15, w - 54, energy / 100, energy <= 25 ? theme::color::bad : GREEN);
-    text(card, std::to_string(me.energy) + "%", w - INSET, h - 15,
+    icons::draw(card, "energy", w - INSET - 23, h - 15, 10, page::accent::blue)->takesTouches = false;
+    text(card, std::to_string(me.energy), w - INSET, h - 15,
          {.font = FONT.bold, .size = 9, .align = Align::RIGHT, .width = 30});
 }
 
