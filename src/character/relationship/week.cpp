@@ -136,9 +136,13 @@ const week::Waiting waiting([](db::Connection& db, int who) {
          db.rows<int64_t>("SELECT id FROM partner_children WHERE who = ? AND named = 0 AND bornAbs > ?", who,
                           career::record(db, who).abs() - NEWBORN))
         lines.push_back({i18n::tr("Give the baby a name"), "child_name", week::Weight::DECISION, child});
-    for (const std::string& name :
-         db.rows<std::string>("SELECT name FROM partners WHERE who = ? AND ended = 0 AND upset = 1", who))
-        lines.push_back({i18n::format("# is upset with you - make up", name), "relantionship"});
+    for (
+        auto& [name, close] : db.rows<std::string, bool>(
+            "SELECT name, COALESCE(dates > 0 OR stage <> '', 0) FROM partners JOIN partner_meta ON partnerId = partners.id "
+            "WHERE partners.who = ? AND ended = 0 AND upset = 1",
+            who))
+        lines.push_back({i18n::format("# is upset with you - make up", name), "relantionship",
+                         close ? week::Weight::DECISION : week::Weight::NEWS});
     return lines;
 });
 

@@ -224,8 +224,10 @@ void weekly(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
 static const week::pipeline::Part part("collab.store.weekly", weekly);
 static const week::Waiting waiting([](db::Connection& db, int who) {
     std::vector<week::Decision> lines;
-    if (schema::enabled)
-        for (const Offer& offer : offers(db, who)) lines.push_back({strings::OFFERED(offer.name), "collabs"});
+    if (!schema::enabled) return lines;
+    // There is nothing to decide before an album is recorded.
+    auto weight = unreleasedAlbums(db, who).empty() ? week::Weight::NEWS : week::Weight::DECISION;
+    for (const Offer& offer : offers(db, who)) lines.push_back({strings::OFFERED(offer.name), "collabs", weight});
     return lines;
 });
 

@@ -41,7 +41,7 @@ void charge(db::Connection& db, int who, WeekTotals& totals, const std::string& 
     int64_t price = store::price(db, who, amount);
     if (price <= 0) return;
     totals.spend("DISTRIBUTOR", price);
-    notify(db, who, what + " (-$" + functions::comma(price) + ")");
+    notify(db, who, what + " (-$" + functions::comma(price) + ")", Weight::RECEIPT);
 }
 
 // How many releases are new to the distributor and have to be paid.

@@ -66,7 +66,13 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
             ideas.push_back(each);
             continue;
         }
-        add("WAITING", each.weight, each.weight == Weight::DANGER ? 95 : 77, each.scene, each.line);
+        // What needn't be answered now begins HOME every other week only.
+        bool steps = each.weight == Weight::NEWS && facts.week % 2 == 0;
+        add("WAITING", steps ? Weight::ROUTINE : each.weight,
+            each.weight == Weight::DANGER ? 95
+            : steps                       ? 55
+                                          : 77,
+            each.scene, each.line);
         items.back().id = each.id;
     }
     if (facts.storyOpen) add("STORY", Weight::DECISION, 78, "story", strings::STORY);

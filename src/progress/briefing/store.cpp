@@ -61,9 +61,13 @@ void openGoals(db::Connection& db, int who, const goals::metrics::CareerFigures&
     std::set<std::string> done(keys.begin(), keys.end());
     bool analog = era::store::isAnalog(db, who);
     std::vector<const goals::catalog::Goal*> far;
+    constexpr int LAST_WEEKS = 8;
     for (const goals::catalog::Goal& goal : goals::catalog::GOALS) {
         if (!goal.possible(figures, analog)) continue;
         double ratio = goal.figure(figures) / goal.threshold;
+        // Nobody can do anything for a goal of time: it is told in its last weeks.
+        if (goal.metric == &goals::metrics::CareerFigures::weeks && goal.threshold - figures.weeks > LAST_WEEKS)
+            continue;
         if (ratio < rules::GOAL_NEAR && !done.contains(goal.key)) far.push_back(&goal);
         if (ratio < rules::GOAL_NEAR || ratio >= 1 || ratio <= facts.goalRatio || done.contains(goal.key)) continue;
         facts.goalRatio = ratio;
