@@ -13,33 +13,23 @@
 #include <algorithm>
 #include <cmath>
 #include <deque>
-#include <map>
 #include <memory>
 
 namespace game::ui::photo {
 
 namespace files = engine::files;
 
-namespace {
-constexpr const char* NO_PHOTO = "nophoto.jpg";
-std::map<std::string, bool> known; // whether a file exists
-} // namespace
+static constexpr const char* NO_PHOTO = "nophoto.jpg";
 
-bool exists(const std::string& file) {
-    if (file.empty()) return false; // that would be the folder
-    auto [entry, isNew] = known.try_emplace(file, false);
-    if (isNew) entry->second = files::exists(file);
-    return entry->second;
-}
+bool exists(const std::string& file) { return !file.empty() && files::exists(file); } // "" is the folder
 
 void select(const std::string& file, std::function<void(bool chosen)> answer) {
     // Beside the old picture, which stays until there is a whole new one.
     std::string picked = "picked_" + file;
     engine::device::pickPhoto(picked, [=](bool chosen) {
         bool done = chosen && shrink(picked) && files::rename(picked, file);
-        if (!done) remove(picked);
+        if (!done) files::remove(picked);
         if (chosen && !done) kit::toast(engine::stage(), "Could not read that photo.", kit::Kind::BAD);
-        known.erase(file);
         if (answer) answer(done);
     });
 }
@@ -48,17 +38,6 @@ void pick(const std::string& file, std::function<void()> onDone) {
     select(file, [=](bool chosen) {
         if (chosen && onDone) onDone();
     });
-}
-
-void remove(const std::string& file) {
-    files::remove(file);
-    known.erase(file);
-}
-
-bool rename(const std::string& from, const std::string& to) {
-    known.erase(from);
-    known.erase(to);
-    return files::rename(from, to);
 }
 
 // ---- photos of posts
@@ -72,10 +51,10 @@ std::string pendingName(const std::string& key) {
 }
 
 void attach(const std::string& key, std::function<void()> onDone) { pick(pendingName(key), std::move(onDone)); }
-void clearPending(const std::string& key) { remove(pendingName(key)); }
+void clearPending(const std::string& key) { files::remove(pendingName(key)); }
 
 bool finalize(const std::string& key, int slot, int64_t postId) {
-    return rename(pendingName(key), postName(slot, postId));
+    return files::rename(pendingName(key), postName(slot, postId));
 }
 
 // ---- drawing
@@ -145,11 +124,7 @@ Ref<Circle> circle(Group& parent, double x, double y, double radius, const Circl
 
 // ---- sizes
 
-bool shrink(const std::string& file, int limit) {
-    bool done = engine::photo::shrink(file, limit);
-    known.erase(file);
-    return done;
-}
+bool shrink(const std::string& file, int limit) { return engine::photo::shrink(file, limit); }
 
 void shrinkOld() {
     constexpr const char* MARKER = "photos_shrunk.txt";

@@ -14,13 +14,11 @@ namespace game::ui::photo {
 
 inline constexpr int MAX_PIXELS = 1280; // the longest side of a stored photo
 
-bool exists(const std::string& file); // kept until this module changes the file
+bool exists(const std::string& file);
 
 // Picks a photo from the device into a file. `select` answers in any case, `pick` only when one was chosen.
 void select(const std::string& file, std::function<void(bool chosen)> answer = {});
 void pick(const std::string& file, std::function<void()> onDone = {});
-void remove(const std::string& file);
-bool rename(const std::string& from, const std::string& to);
 
 // ---- photos of posts. While a post is being written its photo waits under the composer's key ("ig", "twitter").
 std::string postName(int slot, int64_t postId);

@@ -1,6 +1,7 @@
 #include "ui/profile_editor.h"
 
 #include "engine/app.h"
+#include "engine/base/files.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -168,7 +169,7 @@ struct Drawing {
     kit::Handler removal(const std::string& file) const {
         return [=, sheet = sheet, draft = draft(), onReopen = options.onReopen] {
             Draft texts = draft();
-            photo::remove(file);
+            engine::files::remove(file);
             sheet.close();
             if (onReopen) onReopen(texts);
         };

@@ -152,7 +152,7 @@ TEST(Photo, APickedPhotoIsShrunkAndCanBeGivenToAPost) {
     EXPECT_FALSE(photo::exists(waiting));
     photo::Frame frame = photo::frame(scenes::view("sheet"), photo::postName(3, 17), 160, 0, 200);
     EXPECT_EQ(frame.height, 112); // not flatter than 0.56
-    photo::remove(photo::postName(3, 17));
+    engine::files::remove(photo::postName(3, 17));
     EXPECT_FALSE(photo::exists(photo::postName(3, 17)));
     EXPECT_FALSE(photo::frame(scenes::view("sheet"), photo::postName(3, 17), 160, 0, 200).group);
 }

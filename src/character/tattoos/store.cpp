@@ -2,6 +2,7 @@
 
 #include "career/purse.h"
 #include "core/db/transaction.h"
+#include "engine/base/files.h"
 #include "ui/photo.h"
 
 namespace game::tattoos::store {
@@ -39,7 +40,7 @@ Outcome remove(db::Connection& db, int who, int64_t id) {
         return done();
     });
     if (removed && *type == Tattoo::OWN_PICTURE)
-        ui::photo::remove(ui::avatar::pictureOf({.type = *type, .id = id, .image = id}));
+        engine::files::remove(ui::avatar::pictureOf({.type = *type, .id = id, .image = id}));
     return removed;
 }
 

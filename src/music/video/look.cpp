@@ -196,7 +196,6 @@ void print(db::Connection& db, int who, int64_t video) {
     constexpr double QUALITY = 0.85;
     Group page;
     still(page, db, who, stillOf(db, who, video), 0, 0, WIDTH);
-    photo::remove(covers::video(video)); // what is known of the old file
     engine::photo::snapshot(page, {0, 0, WIDTH, HEIGHT}, PRINTED / WIDTH, covers::video(video), QUALITY);
 }
 

@@ -1,6 +1,7 @@
 #include "phone/classic/look.h"
 
 #include "core/functions.h"
+#include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
@@ -74,7 +75,7 @@ void bin(Scene& scene, Group& parent, double right, double y, Platform platform,
     kit::onTap(button, [&scene, platform, post] {
         store::remove(scene.db(), scene.who(), platform, post);
         if (platform == Platform::INSTAGRAPH)
-            photo::remove("ig" + std::to_string(scene.who()) + "_" + std::to_string(post) + ".jpg");
+            engine::files::remove("ig" + std::to_string(scene.who()) + "_" + std::to_string(post) + ".jpg");
         scene.reload({{"open", {}}});
     });
 }

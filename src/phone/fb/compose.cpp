@@ -2,6 +2,7 @@
 #include "career/record.h"
 #include "core/db/connection.h"
 #include "core/i18n/i18n.h"
+#include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
@@ -91,7 +92,7 @@ bool App::drawCompose(Group& layer, const std::shared_ptr<Draft>& draft) {
             kit::tapArea(
                 content, cross->x - 24, y, 48, 48,
                 [=, this] {
-                    photo::remove(pending);
+                    engine::files::remove(pending);
                     render();
                 },
                 cross);
@@ -156,7 +157,7 @@ double App::options(Group& content, double y, double width, const std::shared_pt
     };
     row("Photo/video", look::GREEN, "look", photo, [=, this] {
         if (photo) {
-            photo::remove(pending);
+            engine::files::remove(pending);
             return render();
         }
         photo::pick(pending, [=, this] {
@@ -191,7 +192,7 @@ double App::options(Group& content, double y, double width, const std::shared_pt
                 draft->song = id;
                 draft->title = title;
                 draft->pickSong = false;
-                photo::remove(pending);
+                engine::files::remove(pending);
                 render();
             });
             y += SONG;
@@ -232,7 +233,7 @@ void App::publish(const Draft& draft) {
     store::Posted posted = store::publish(db(), who(), post);
     if (!posted) return toast(posted.message);
     // A photo that can't be moved waits for the next post.
-    if (photo) photo::rename(pending, postPhoto(who(), posted.id));
+    if (photo) engine::files::rename(pending, postPhoto(who(), posted.id));
     start("home", true);
     toast(posted.message);
 }

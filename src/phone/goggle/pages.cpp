@@ -2,6 +2,7 @@
 #include "core/amounts.h"
 #include "core/db/connection.h"
 #include "core/i18n/i18n.h"
+#include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "phone/device/list.h"
@@ -98,7 +99,7 @@ double face(Browser& browser, Group& content, double width) {
     if (ui::photo::exists(file)) {
         action("Change photo", width / 2 - 62, look::LINK, pick);
         action("Remove", width / 2 + 70, look::RED, [&browser, file] {
-            ui::photo::remove(file);
+            engine::files::remove(file);
             browser.render();
         });
     } else {

@@ -76,7 +76,7 @@ void run(db::Connection& db, int who, const Character& character) {
         db::purge::detach(db, who);
     });
     // Only now: a career that couldn't be ended keeps its pictures.
-    for (const std::string& name : names) ui::photo::remove(name);
+    for (const std::string& name : names) engine::files::remove(name);
 }
 
 } // namespace game::options::retire

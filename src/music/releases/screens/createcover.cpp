@@ -6,6 +6,7 @@
 #include "core/db/connection.h"
 #include "core/i18n/i18n.h"
 #include "core/releases.h"
+#include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
@@ -102,7 +103,7 @@ private:
             std::optional<sleeve::Sleeve> own = design();
             // An album's number can have belonged to a career that is gone, and its cover is still there.
             if (release()) {
-                photo::remove(picture());
+                engine::files::remove(picture());
                 if (own) sleeve::print(*own, picture());
             }
         } catch (const db::Error& error) {

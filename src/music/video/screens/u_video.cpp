@@ -2,6 +2,7 @@
 #include "career/era.h"
 #include "core/i18n/i18n.h"
 #include "core/releases.h"
+#include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
@@ -129,7 +130,7 @@ class Upload : public Scene {
     }
     void remove() {
         store::remove(db(), who(), id);
-        photo::remove(covers::video(id));
+        engine::files::remove(covers::video(id));
         leaveTo("unr_vid");
     }
 };

@@ -1,4 +1,5 @@
 // NEW POST: a photo with or without a picture.
+#include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "phone/classic/look.h"
@@ -60,10 +61,10 @@ class NewPhoto : public Scene {
     void post() {
         store::Posted posted = store::photo(db(), who());
         if (!posted) {
-            photo::remove(picked());
+            engine::files::remove(picked());
             return answer(posted);
         }
-        photo::rename(picked(), "ig" + std::to_string(who()) + "_" + std::to_string(posted.id) + ".jpg");
+        engine::files::rename(picked(), "ig" + std::to_string(who()) + "_" + std::to_string(posted.id) + ".jpg");
         leaveTo("ig", {{"toast", posted.message}});
     }
 };
