@@ -267,7 +267,8 @@ void listLeaderboard(
 void syncPending(db::Connection& db, Written done) {
     sync.waiting.push_back(std::move(done));
     double now = engine::clock::running();
-    if (sync.running && now - sync.since < STUCK) return;
+    bool sameClock = now >= sync.since; // it begins anew with the game
+    if (sync.running && sameClock && now - sync.since < STUCK) return;
     sync.running = true;
     sync.since = now;
     int run = ++sync.run;

@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
+#include <optional>
 
 namespace game::ui::music {
 
@@ -35,9 +36,11 @@ Playlist readPlaylist() {
     return list;
 }
 
+std::optional<Playlist> list; // read when somebody first asks
+
 const Playlist& playlist() {
-    static const Playlist list = readPlaylist();
-    return list;
+    if (!list) list = readPlaylist();
+    return *list;
 }
 
 struct Player {
@@ -91,7 +94,10 @@ void ended(int token) {
 const std::vector<Track>& TRACKS() { return playlist().tracks; }
 const std::string& composer() { return playlist().composer; }
 
-void startOver() { player = {.token = player.token + 1}; }
+void startOver() {
+    player = {.token = player.token + 1};
+    list.reset();
+}
 
 void start() {
     sound::reserve(CHANNEL);

@@ -161,8 +161,9 @@ TEST(AnalogCareer, AnswersInPolishToo) {
     EXPECT_EQ(analog::store::radioTour(player.save(), globals.Who).message, "NAJPIERW WYDAJ PIOSENKĘ");
     EXPECT_EQ(analog::store::tvLive(player.save(), globals.Who).message, "WYMAGA POPULARNOŚCI 20");
     globals.L = 5;
-    i18n::setDictionary(globals.L, ""); // a language without texts of its own
+    i18n::setDictionary(globals.L, "msgid \"\"\n"); // a language without texts of its own
     EXPECT_EQ(analog::store::radioTour(player.save(), globals.Who).message, "RELEASE A SONG FIRST");
+    i18n::setDictionary(globals.L, "");
     globals.L = 1;
 }
 

@@ -74,6 +74,7 @@ namespace {
 
 class LivedCareer : public testing::TestWithParam<int> {
 protected:
+    static constexpr int RUSSIAN = 11, SLOVAK = 12;
     static constexpr const char *SAVE = "data.db", *KEPT = "kept.db";
     Player player;
 
@@ -93,6 +94,9 @@ protected:
         shell::start();
         shell::commands::define();
         open();
+    }
+    ~LivedCareer() override {
+        for (int language : {RUSSIAN, SLOVAK}) i18n::setDictionary(language, "");
     }
     void open() {
         std::istringstream commands("slot 1\nwait\n");
@@ -275,7 +279,6 @@ TEST_P(LivedCareer, ShowsEveryScreen) {
 
 // The player can make the play area smaller than the screen. Russian stands for the languages with long words.
 TEST_P(LivedCareer, KeepsTextsApartInANarrowPlayArea) {
-    constexpr int RUSSIAN = 11;
     ui::intro::played = true;
     ui::hints::mark("world");
     for (const std::string& scene : engine::scenes::names()) {
@@ -306,7 +309,6 @@ void translateWaiting(int language) {
 
 // Every screen, as a player of another language meets it. Names may stay English, sentences may not.
 TEST_P(LivedCareer, SpeaksAnotherLanguage) {
-    constexpr int SLOVAK = 12;
     ui::intro::played = true;
     ui::hints::mark("world");
     translateWaiting(SLOVAK);
@@ -338,7 +340,6 @@ TEST_P(LivedCareer, SpeaksAnotherLanguage) {
 
     // Sentences that were joined with names and amounts are told as a whole, or else English words remain in them.
     // Russian has other letters, so that none of its words looks English.
-    constexpr int RUSSIAN = 11;
     translateWaiting(RUSSIAN);
     size_t kept = 0; // news, notices and notes of years
     for (const std::string& text : texts(std::string("NOT IN ") + NAMES)) {

@@ -39,7 +39,7 @@ class Plain : public Scene {
 struct Scenes : testing::Test {
     Scenes() {
         onCreate.clear(), onButton.clear();
-        for (const char* name : {"a", "b", "c", "over", "second"}) scenes::Entry<Plain>{name};
+        for (const char* name : {"a", "b", "c", "over", "second"}) scenes::Entry<Plain>{name, scenes::NO_SCREEN};
         scenes::enter("a");
         events.clear();
     }

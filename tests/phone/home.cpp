@@ -171,7 +171,7 @@ TEST(Phone, KeepsTheArrangementOfItsApps) {
 }
 
 TEST(Phone, OpensAppsAndComesBackOutOfThem) {
-    static const engine::scenes::Entry<AppScene> app("maps");
+    static const engine::scenes::Entry<AppScene> app("maps", engine::scenes::NO_SCREEN);
     PhonePlayer player;
     player.features(true);
     player.open().tap("Maps").wait(1000);

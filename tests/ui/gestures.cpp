@@ -32,7 +32,7 @@ struct Rows : Scene {
 
 struct RowPlayer : Player {
     explicit RowPlayer(bool swipe) {
-        static const engine::scenes::Entry<Rows> rows("rows");
+        static const engine::scenes::Entry<Rows> rows("rows", engine::scenes::NO_SCREEN);
         engine::scenes::enter("rows", {{"swipe", swipe}});
         wait();
     }

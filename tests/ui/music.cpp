@@ -34,6 +34,7 @@ struct Music : testing::Test {
             {"file": "audio/1.ogg", "title": "One", "seconds": 8}, {"file": "audio/2.ogg", "title": "Two", "seconds": 8},
             {"file": "audio/3.ogg", "title": "Three", "seconds": 8, "by": "Somebody"}]})";
         engine::files::setFolder("resources", testing::TempDir() + "resources");
+        music::startOver();
         for (const char* file : {"audio/1.ogg", "audio/2.ogg", "audio/3.ogg"})
             engine::files::write(file, tone(8000));
         save.exec("CREATE TABLE game (tutorial INT)");
@@ -45,6 +46,7 @@ struct Music : testing::Test {
         sound::stop(music::CHANNEL);
         globals.db = nullptr;
         engine::files::setFolder("resources", resources);
+        music::startOver();
     }
     void switchOff() { save.exec("UPDATE game SET tutorial = 0"); }
     void wait(double milliseconds) { engine::inside::runUntil(engine::clock::running() + milliseconds); }

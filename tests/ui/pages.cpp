@@ -11,7 +11,7 @@ using ui::Pages;
 
 TEST(Pages, KeepTheirPlacesAndGoWithWhatTheyShow) {
     struct Empty : Scene {};
-    static const engine::scenes::Entry<Empty> empty("empty");
+    static const engine::scenes::Entry<Empty> empty("empty", engine::scenes::NO_SCREEN);
     Player player("empty");
     Ref<Group> view = engine::scenes::view("empty");
     auto pages = std::make_unique<Pages>(*view);

@@ -16,6 +16,6 @@ class Sheet : public game::Scene {
 
 inline Player drawn(std::function<void(game::Scene&)> draw, engine::Config config = {}) {
     drawing = std::move(draw);
-    game::scenes::Entry<Sheet>{"sheet"}; // only here, since other tests walk all scenes that there are
+    game::scenes::Entry<Sheet>{"sheet", game::scenes::NO_SCREEN}; // other tests walk all screens
     return Player("sheet", {}, std::move(config));
 }

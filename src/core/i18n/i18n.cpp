@@ -255,7 +255,9 @@ std::vector<std::string> missing() {
 }
 
 void setDictionary(int number, const std::string& po) {
-    dictionaries.at(size_t(number)) = std::make_unique<Dictionary>(po, LANGUAGES.at(size_t(number - 1)).code);
+    std::unique_ptr<Dictionary>& words = dictionaries.at(size_t(number));
+    words.reset(); // the next text reads the language's own
+    if (!po.empty()) words = std::make_unique<Dictionary>(po, LANGUAGES.at(size_t(number - 1)).code);
 }
 
 } // namespace game::i18n
