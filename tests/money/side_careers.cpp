@@ -149,7 +149,7 @@ TEST(SideCareers, AProductionIsDeliveredPaidAndKeepsPaying) {
     EXPECT_TRUE(producer_career::store::takeJob(db, 1, 1)); // a new week, a new booking
     producer_career::store::leave(db, 1);
     producer_career::store::join(db, 1, "beatmaker");
-    EXPECT_FALSE(producer_career::store::takeJob(db, 1, 1)) << "twice in a week, with a break between";
+    EXPECT_EQ(producer_career::store::takeJob(db, 1, 1).message, "ONE COMMISSION PER WEEK"); // with a break between
 }
 
 TEST(SideCareers, AskForOtherDecisionsInTurnAndSayThatTheyWait) {

@@ -196,9 +196,10 @@ Outcome takeJob(db::Connection& db, int who, int slot) {
         CareerRecord career = read(db, who);
         if (!career.running()) return refuse(INACTIVE);
         career::Record me = career::record(db, who);
-        // Whoever has left and joined again since then has booked it all the same.
-        if (career.booked || career.bookedAbs == me.abs()) return refuse("YOU ALREADY BOOKED A SESSION THIS WEEK");
+        if (career.booked) return refuse("YOU ALREADY BOOKED A SESSION THIS WEEK");
         if (me.jail == 1) return refuse("THE STUDIO IS CLOSED WHILE YOU ARE AWAY");
+        // Also for whoever has left and joined again since then.
+        if (career.bookedAbs == me.abs()) return refuse("ONE COMMISSION PER WEEK");
         if (int(productions(db, who).size()) >= sessionLimit(db, who))
             return refuse("FINISH A PRODUCTION FIRST (STAFF LET YOU RUN MORE)");
         std::vector<Commission> open = board(db, who);

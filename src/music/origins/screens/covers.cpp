@@ -1,4 +1,5 @@
 // COVERS & REMIXES: the songs that can be recorded anew.
+#include "career/era.h"
 #include "career/record.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
@@ -37,8 +38,10 @@ struct Button {
 
 class Covers : public Scene {
     int jail = FREE;
+    bool analog = false;
 
     void create(const Params& params) override {
+        analog = era::store::isAnalog(db(), who());
         jail = career::record(db(), who()).jail;
         int tab = std::clamp(params["tab"].whole(1), 1, 3);
         theme::ScreenRect screen = theme::screen();
@@ -104,10 +107,10 @@ class Covers : public Scene {
         return songs.empty() ? paragraph(content, y + 8, width, empty, color::text) : y;
     }
 
-    static std::string line(const CoverCandidate& song) {
-        std::string year = std::to_string(song.year);
+    std::string line(const CoverCandidate& song) {
         if (song.srcKind != model::OWN) return song.artist;
-        std::string line = functions::comma(song.views) + " · " + year;
+        std::string line =
+            functions::comma(song.views) + (analog ? " plays · " : " streams · ") + std::to_string(song.year);
         if (song.remixes > 0)
             line += " · " + std::to_string(song.remixes) + (song.remixes > 1 ? " remixes" : " remix");
         return line;

@@ -106,12 +106,13 @@ class Amazone : public Scene {
             label(view(), "", x, middle, {.font = font::black, .size = 19, .color = skin.accent, .anchorY = 0.5});
         name->text = "music"; // part of the name, in every language
         x += name->width() + 8;
-        if (theme::screen().right - x < 150) return top; // a narrow play area has no room for it
+        constexpr double ENERGY = 60;
         Ref<Rect> badge = rect(view(), x, middle - BADGE / 2, 10, BADGE, skin.accent.withAlpha(0.18), BADGE / 2);
-        badge->w = label(view(), "for Artists", x + 8, middle,
-                         {.font = font::semi, .size = 10, .color = skin.accent, .anchorY = 0.5})
-                       ->width() +
-                   16;
+        Ref<Label> text = label(view(), "for Artists", x + 7, middle,
+                                {.font = font::semi, .size = 9, .color = skin.accent, .anchorY = 0.5});
+        badge->w = text->width() + 14;
+        // A narrow play area and long words leave no room for it.
+        badge->visible = text->visible = x + badge->w <= theme::screen().right - ENERGY;
         return top;
     }
 
@@ -252,6 +253,10 @@ class Amazone : public Scene {
 
     double ultra(Group& group, double width) {
         auto count = std::ranges::count_if(songs, [](const auto& song) { return song.quality >= ULTRA_QUALITY; });
+        constexpr double BADGE = 26;
+        kit::rect(group, width - INSET - BADGE, 39, BADGE, 18, skin.accent.withAlpha(0.16), 4);
+        label(group, "HD", width - INSET - BADGE / 2, 48,
+              {.font = font::black, .size = 11, .color = skin.accent, .centred = true});
         return tile(group, width, upper(strings::ULTRA), std::to_string(count), "/ " + std::to_string(songs.size()),
                     strings::ULTRA_INFO, skin.accent, skin.dim);
     }
