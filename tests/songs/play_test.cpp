@@ -1,7 +1,7 @@
 // An idea becomes a song, as a player takes it there.
 #include "career/advance.h"
 #include "career_player.h"
-#include "music/craft/model.h"
+#include "music/songs/model.h"
 #include "music/songs/store.h"
 #include "music/studio/store.h"
 #include "world/band/schema.h"
@@ -261,9 +261,7 @@ TEST(Craft, FriendsGrowCloserAndUnreleasedSongsAge) {
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM noti WHERE message LIKE 'Nia Vale and you have real chemistry%'"),
               1);
     EXPECT_EQ(player.number("SELECT ROUND(luck * 100) FROM songs WHERE title = 'old'"), 99);
-    EXPECT_EQ(craft::model::plateauGain(3, 71), 2);
-    EXPECT_EQ(craft::model::plateauGain(3, 130), 1);
-    EXPECT_EQ(craft::model::tier(7.99).word, "HIT");
+    EXPECT_STREQ(songs::model::word(7.99), "HIT");
 }
 
 TEST(FeatureRequests, AVerseForAFairPriceIsHeardLater) {

@@ -153,9 +153,9 @@ static db::Known<std::shared_ptr<const std::vector<Heard>>>& known(catalog::Kind
     return kind == catalog::Kind::SONGS ? songs : albums;
 }
 
-// The scores are new, and little else.
+// The scores are new, and little else. `alone`: the save holds nobody else's.
 static void know(db::Connection& db, int who, const catalog::Chart& chart, const std::vector<Heard>& before,
-                 const std::vector<Release>& releases) {
+                 const std::vector<Release>& releases, bool alone) {
     std::vector<Heard> all;
     all.reserve(releases.size());
     auto old = before.begin();
@@ -170,8 +170,7 @@ static void know(db::Connection& db, int who, const catalog::Chart& chart, const
             continue;
         all.back().score = release.score;
     }
-    // Scores of nobody else's: counting all rows is quick.
-    if (db.value<size_t>("SELECT COUNT(*) FROM " + chart.heard) == releases.size() ||
+    if (alone ||
         db.value<size_t>("SELECT COUNT(*) FROM " + chart.heard + " WHERE who = ? AND score > 0", who) == all.size())
         known(chart.kind).keep(db, who, std::make_shared<const std::vector<Heard>>(std::move(all)));
 }
@@ -192,10 +191,11 @@ void score(db::Connection& db, int who, const catalog::Chart& chart, int now, st
                 score, place, id);
     for (const Heard& release : *before)
         if (release.t0 <= now - chart.life) db.exec("DELETE FROM " + chart.heard + " WHERE id = ?", release.id);
-    if (db.value<size_t>("SELECT COUNT(*) FROM " + chart.heard) !=
-        releases.size()) // some had no score, or are others'
-        db.exec("DELETE FROM " + chart.heard + " WHERE who = ? AND t0 <= ?", who, now - chart.life);
-    know(db, who, chart, *before, releases);
+    auto count = db.value<size_t>("SELECT COUNT(*) FROM " + chart.heard); // that is quick
+    if (count != releases.size())                                         // some had no score, or are others'
+        count -=
+            size_t(db.exec("DELETE FROM " + chart.heard + " WHERE who = ? AND t0 <= ?", who, now - chart.life));
+    know(db, who, chart, *before, releases, count == releases.size());
 }
 
 void forgetScores(db::Connection& db) {

@@ -1,30 +1,9 @@
-// The craft of songs: how good one is in a word, and what working with the same people does to it.
+// What working with the same people does to songs, and time to those that nobody hears.
 #pragma once
 
 #include <algorithm>
-#include <cmath>
-#include <string_view>
 
 namespace game::craft::model {
-
-struct Tier {
-    std::string_view word;
-    int number;
-};
-constexpr Tier tier(double rating) {
-    if (rating >= 8) return {"CLASSIC", 4};
-    if (rating >= 6) return {"HIT", 3};
-    if (rating >= 4) return {"SOLID", 2};
-    return {"DEMO", 1};
-}
-
-// Training brings less above this skill, down to half.
-inline constexpr double PLATEAU_FROM = 70, PLATEAU_SPAN = 60;
-inline int plateauGain(int gain, double skill) {
-    if (skill <= PLATEAU_FROM) return gain;
-    double factor = std::max(0.5, 1 - (skill - PLATEAU_FROM) / PLATEAU_SPAN);
-    return std::max(1, int(std::floor(gain * factor)));
-}
 
 inline constexpr int CHEMISTRY_MAX = 5;
 inline constexpr double CHEMISTRY_STEP = 0.03;

@@ -25,6 +25,10 @@ double performed(Random&, double skill);
 constexpr double heard(double score) { return score > 0 ? score : 0.1; } // nothing at all isn't a part of a song
 double luck(Random&); // 0.3 to 2.2, rarely ten times that or a quarter
 
+constexpr const char* word(double rating) {
+    return rating >= 8 ? "CLASSIC" : rating >= 6 ? "HIT" : rating >= 4 ? "SOLID" : "DEMO";
+}
+
 // Working on a part of an unreleased song.
 double boostGain(double skill);
 int boostCost(double score); // energy

@@ -6,8 +6,6 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/widgets.h"
-#include "music/craft/model.h"
-#include "music/craft/schema.h"
 #include "music/promotion/store.h"
 #include "music/releases/look.h"
 #include "music/releases/model.h"
@@ -60,17 +58,13 @@ class SongPage : public Scene {
         Color tint = releases::look::ratingColor(value);
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
         releases::sleeve::small(content, releases::sleeve::ofSong(db(), who(), song.id), 12, y + 12, COVER);
-        std::string word(craft::schema::enabled ? craft::model::tier(value).word : "");
         constexpr double LEFT = COVER + 30, END = 24;
-        Ref<engine::Label> figure = kit::label(
-            content, functions::fixed(value, 1), word.empty() ? width / 2 : LEFT, y + HEIGHT / 2,
-            {.font = font::black, .size = 44, .color = tint, .anchorX = word.empty() ? 0.5 : 0, .anchorY = 0.5});
-        if (!word.empty()) {
-            kit::shrink(figure, 0.55 * (width - LEFT - END), 24);
-            kit::shrink(kit::label(content, word, width - END, y + HEIGHT / 2,
-                                   {.font = font::black, .size = 22, .color = tint, .anchorX = 1, .anchorY = 0.5}),
-                        width - LEFT - figure->width() - 8 - END, 11);
-        }
+        Ref<engine::Label> figure = kit::label(content, functions::fixed(value, 1), LEFT, y + HEIGHT / 2,
+                                               {.font = font::black, .size = 44, .color = tint, .anchorY = 0.5});
+        kit::shrink(figure, 0.55 * (width - LEFT - END), 24);
+        kit::shrink(kit::label(content, model::word(value), width - END, y + HEIGHT / 2,
+                               {.font = font::black, .size = 22, .color = tint, .anchorX = 1, .anchorY = 0.5}),
+                    width - LEFT - figure->width() - 8 - END, 11);
         return y + HEIGHT + page::GAP;
     }
 
