@@ -1,5 +1,6 @@
 #include "saga/film/overlay.h"
 
+#include "core/i18n/i18n.h"
 #include "engine/text.h"
 #include "saga/film/sets.h"
 #include "saga/film/verbs.h"
@@ -49,7 +50,7 @@ void PhoneOverlay::show(const std::string& app, bool clip) {
         for (Bubble& bubble : bubbles_) bubble.group->remove();
         bubbles_.clear();
     }
-    app_->text = app;
+    app_->text = i18n::tr(app); // an artist who isn't known yet has no name
     visible_ = true;
     if (!clip) return;
     constexpr double UNDER = 100, SIDE = 16;

@@ -244,7 +244,7 @@ void FilmPlayer::measureStage() {
     spread_ = wide ? 1.25 : 1;
     phone_.makeRoom(most > 0);
     // Above the lower bar: what is said stands before their waists, what they hold stays in sight.
-    feet_ = screen_.bottom - grade_.barSize - 4 - 0.06 * screen_.height - (screen_.height / 2 - figureSize_) / 8;
+    feet_ = screen_.bottom - grade_.barSize - 46;
 }
 
 double FilmPlayer::positionX(const std::string& name) const {

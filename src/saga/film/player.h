@@ -35,7 +35,7 @@ public:
 
     void start();
     void step(double seconds); // of real time since the last frame
-    void pause(bool on); // its sound too
+    void pause(bool on);       // its sound too
     bool paused() const { return paused_; }
     void skipLine(); // or the pause before one
     void fastForward();

@@ -246,7 +246,7 @@ void Puppet::hold(std::string_view name, bool leftHand) {
 // From the elbow of the hanging arm, below the picture, to the hand. Sleeves that are longer than to the elbow
 // reach the lowest rows of their pictures: these, end to end, clothe it; of shorter ones there is nothing.
 void Puppet::drawForearm(Group& hand) {
-    constexpr double WRIST_X = 4, WRIST_Y = 90, ELBOW_X = 164, ELBOW_Y = 376, BARE = 52, WIDE = 64, ROWS = 20,
+    constexpr double WRIST_X = 4, WRIST_Y = 90, ELBOW_X = 172, ELBOW_Y = 410, BARE = 52, WIDE = 64, ROWS = 20,
                      SEAM = 2, HEM = 3.5;
     const double middle = look_.sex == 2 ? -175 : -211, seen = look_.sex == 2 ? 34 : 44; // between the arm's lines
     const double dx = ELBOW_X - WRIST_X, dy = ELBOW_Y - WRIST_Y, length = std::hypot(dx, dy);
