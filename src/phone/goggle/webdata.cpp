@@ -437,8 +437,8 @@ std::optional<SongPage> songPage(db::Connection& db, int who, const Work& song) 
                               : i18n::format(about, page->title, page->artist);
     const Pool<4>& verse = VERSES[size_t(random.integer(1, int64_t(VERSES.size()))) - 1];
     for (size_t i = 0; i < verse.size(); i++) page->lines.push_back({std::string(verse[i])});
-    page->lines[1].note = NOTES.pick(random);
-    page->lines[3].note = NOTES.pick(random);
+    std::set<std::string_view> noted;
+    for (size_t line : {1, 3}) page->lines[line].note = NOTES.pick(random, noted);
     if (!song.mine) page->views = random.integer(20'000, 900'000);
     return page;
 }

@@ -133,28 +133,59 @@ inline constexpr Pool<3> ABOUT_ALBUMS({"Scores only, with one sentence why. Let'
 inline constexpr Pool<10> PRODUCERS({"Lowlight Larsson", "Mama Reverb", "Tin Bucket Tobias", "The Quiet Landlords",
                                      "Professor Hush", "Velma Woofer", "Half Past Nils", "Cousin Copper",
                                      "Sister Static", "Papa Fader"});
-inline constexpr Pool<4>
-    ABOUT({"\"#\" is the song on which # stops boasting and looks out of the window.",
-           "\"#\" shows # with a spring in the step, and by supper fans were quoting the chorus at "
-           "each other.",
-           "\"#\" was among the first songs that # finished in those weeks, and the others had to "
-           "live up to it.",
-           "# says that \"#\" was made in one night and the verse in one take, while the tea went "
-           "cold."});
-inline constexpr std::array<Pool<4>, 3> VERSES{
+inline constexpr Pool<10> ABOUT(
+    {"\"#\" is the song on which # stops boasting and looks out of the window.",
+     "\"#\" shows # with a spring in the step, and by supper fans were quoting the chorus at "
+     "each other.",
+     "\"#\" was among the first songs that # finished in those weeks, and the others had to "
+     "live up to it.",
+     "# says that \"#\" was made in one night and the verse in one take, while the tea went "
+     "cold.",
+     "\"#\" was sung by # at a kitchen table first, and one can still hear the table.",
+     "Nobody was to hear \"#\" before it was finished. # played it to a taxi driver, and he asked how it ends.",
+     "# wrote \"#\" after a walk that had been planned as a short one.",
+     "For a long time \"#\" had no last verse. # found it in the pocket of an old coat.",
+     "# had put \"#\" in a drawer. Then somebody whistled it on the stairs, and it was the neighbour.",
+     "There are three versions of \"#\". The one that # kept is the one with the mistake."});
+inline constexpr std::array<Pool<4>, 12> VERSES{
     {Pool<4>({"The towers are lit like they're keeping a score", "I walk home on credit and dream on the floor",
               "One day there's a room with my name on the key",
               "Tonight it's the street and the streetlight and me"}),
      Pool<4>({"I started with nothing, a chair and a chord", "A street, then a stage, then a hand-painted board",
               "I counted the miles until counting got old", "The road has my name now, the coffee is cold"}),
      Pool<4>({"The radio whispers, the wipers keep time", "The towns have gone under, the dark is all mine",
-              "There's a light in the kitchen that nobody needs",
-              "You leave it for me, and I go where it leads"})}};
-inline constexpr Pool<4>
+              "There's a light in the kitchen that nobody needs", "You leave it for me, and I go where it leads"}),
+     Pool<4>({"The kettle is older than both of us now", "It sings every morning, it never learned how",
+              "You left a blue cup on the edge of the sink", "I wash it on Sundays and leave it to think"}),
+     Pool<4>({"We carried the sofa up eleven flights", "Then slept on the floor under strangers' lights",
+              "I'd carry it down, and then up once again", "To hear you say wait, and then count to ten"}),
+     Pool<4>({"The harbour was quiet, the boats were asleep", "I told it a secret it promised to keep",
+              "The morning came in with the tide and the nets", "And nobody asked what the water forgets"}),
+     Pool<4>({"My father's old coat has a hole in the sleeve", "I wear it to places I'm not sure I'll leave",
+              "There's still an old ticket he kept for the train", "I hold it sometimes when I'm out in the rain"}),
+     Pool<4>({"They closed the old dance hall, they sold the sign", "The corner by the window was yours and mine",
+              "I bought a small board with the mark of your heel", "It stands in my hallway to tell me it's real"}),
+     Pool<4>({"The night shift is over, the street is still wet", "The bakery's open, the sun isn't yet",
+              "I buy us two rolls and I carry them slow", "You'll say you were sleeping. I'll say that I know"}),
+     Pool<4>({"Your letter came late with a stamp from the coast", "It said who was well, and who burned the toast",
+              "I read it for words that you didn't put down", "And walked it all evening around the whole town"}),
+     Pool<4>(
+         {"The snow kept the footprints as far as the gate", "You came to the door, and you stood there to wait",
+          "I found them at morning and stood where you'd stood", "And knocked on my own door as hard as I could"}),
+     Pool<4>({"My sister is learning to drive in the rain", "She stalls at the lights, and she starts it again",
+              "She sings with the wipers, a line and a half", "I look out the window, so no one sees me laugh"})}};
+inline constexpr Pool<12>
     NOTES({"Written in a very small room, with a borrowed microphone that had to be back by ten.",
            "For everybody who said that it would never work. They have all been sent a copy.",
            "Here the producer went outside and came back with a bucket. It is the drum that you hear.",
-           "An older song, never released, ended with a question. This line is the answer."});
+           "An older song, never released, ended with a question. This line is the answer.",
+           "The first version was twice as long. The missing half is in a drawer, and it's doing well.",
+           "Sung sitting down. Standing up, it sounded like somebody who wanted something.",
+           "The chair that you hear belongs to the studio. It was asked to stay.",
+           "This line was nearly cut. Somebody at the back of the room said no, very quietly.",
+           "Written on the way there, and sung on the way back.", "A true story, apart from the weather.",
+           "There are two voices here. The second one is the same person, an hour later.",
+           "The word in the middle was another one every night. Since the recording it has to stay."});
 
 // ---- album reviews: who and what, a verdict, a closer look, and what remains of it
 
