@@ -3,6 +3,7 @@
 #include "business/actor_career/inside.h"
 #include "business/sidecareer/bill.h"
 #include "career/chapters.h"
+#include "career/news.h"
 #include "career/pipeline.h"
 #include "career/waiting.h"
 #include "core/db/transaction.h"
@@ -10,6 +11,7 @@
 #include "core/i18n/i18n.h"
 #include "core/random.h"
 #include "core/scattered.h"
+#include "world/band/store.h"
 
 #include <algorithm>
 #include <cmath>
@@ -27,6 +29,9 @@ struct Week {
     WeekTotals& totals;
     Random& random;
 
+    void report(const char* kind, const std::string& headline) const { // to the papers
+        career::report(db, who, time::calendar::yearOf(abs), time::calendar::weekOf(abs), kind, headline);
+    }
     void tell(const std::string& text) const {
         remember(db, who, text);
         notice(db, who, text);
@@ -70,6 +75,14 @@ struct Week {
         remember(db, who,
                  work.title + " opened with $" + functions::comma(opening) +
                      ". Critics: " + std::to_string(work.reviews) + "/100.");
+        if (work.size != "CAMEO") {
+            constexpr const char* HEADLINES[] = {"# on the big screen: \"#\" opens this week",
+                                                 "In cinemas now: # in \"#\"", "A new film with #: \"#\"",
+                                                 "Popcorn, please: # in \"#\""};
+            auto told = db.value<size_t>("SELECT COUNT(*) FROM actor_contract WHERE who = ? AND opening > 0", who);
+            report("film",
+                   i18n::fill(HEADLINES[told % std::size(HEADLINES)], {band::store::person(db, who), work.title}));
+        }
         notice(db, who, work.title + " is in cinemas: $" + functions::comma(opening) + " opening weekend.");
     }
 
@@ -151,7 +164,10 @@ struct Week {
                     "who = ?",
                     won, won ? 120 : 0, who);
             addFame(db, who, won ? 3 : 1);
-            if (won) titles.push_back(work.title);
+            if (!won) continue;
+            titles.push_back(work.title);
+            report("award",
+                   i18n::fill("# won a Golden Reel for \"#\"", {band::store::person(db, who), work.title}));
         }
         if (titles.size() > 1) return tell("You won Golden Reels for " + titles[0] + " and " + titles[1] + "!");
         tell(titles.empty() ? "Nominated at the Golden Reel Awards for " + best[0].title + ". Not this year."

@@ -44,7 +44,7 @@ social::shots::Shot shot(std::string_view caption, int icon) {
 std::string comment(Random& random, double popularity, const std::set<std::string>& said,
                     social::talk::Standing standing) {
     constexpr int SHORT_PERCENT = 55;
-    bool here = standing == social::talk::Standing::NEWCOMER || standing == social::talk::Standing::KNOWN;
+    bool here = standing != social::talk::Standing::AWAY && standing != social::talk::Standing::DEAD;
     if (random.integer(1, 100) > SHORT_PERCENT || !here)
         return social::text::comment(random, popularity, said, standing);
     Said heard(said.begin(), said.end());

@@ -277,6 +277,20 @@ inline constexpr Pool<22> TO_NEWCOMERS({
     "my cat sat down for your picture. she never does",
     "start with the chorus, it's warmer there",
     "i'll be in the back, humming it wrongly"});
+inline constexpr Pool<12> TO_ACTORS({
+    "my gran says hello when you come on",
+    "row nine, both times",
+    "i waited for your name at the end",
+    "you looked out of the window, i felt it",
+    "the whole row held its popcorn",
+    "we act out your scene at lunch. i'm the door",
+    "saw you on a plane. very small, very good",
+    "my dad has paused you eleven times",
+    "do you sing, too? there's a bet",
+    "you blinked, i gasped",
+    "i cried, a stranger lent me a sleeve",
+    "my cat only watches you, and birds",
+});
 inline constexpr Pool<18> TO_PRISON({
     "i left the hall lamp on for you",
     "we talk about you at breakfast. kindly",
@@ -318,6 +332,9 @@ inline constexpr social::talk::Line TALK[] = {
     {Feat::NUMBER_ONE, "they put # on top. \"#\" and i had cake"},
     {Feat::NUMBER_ONE, "ironed a shirt for #. \"#\" is number one"},
     {Feat::NUMBER_ONE, "good shoes on, for # and \"#\" at the top"},
+    {Feat::FILM, "saw # in \"#\", forgot the popcorn"},
+    {Feat::FILM, "dressed up for # and \"#\", sat in the dark"},
+    {Feat::FILM, "row nine for # in \"#\", one spare tissue"},
     {Feat::TOUR, "a ticket for #. it sleeps beside the lamp"},
     {Feat::TOUR, "packed for #. it's one evening, two bags"},
     {Feat::TOUR, "concert outfit for #, version nine"},

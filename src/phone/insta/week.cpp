@@ -3,8 +3,8 @@
 #include "career/pipeline.h"
 #include "career/record.h"
 #include "core/db/connection.h"
-#include "core/i18n/i18n.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "phone/insta/model.h"
 #include "phone/insta/schema.h"
 #include "phone/insta/texts.h"
@@ -247,9 +247,10 @@ private:
             int64_t fan = fans[position].id;
             db.exec("INSERT INTO ig_dm (who, account, abs, fromMe, text, read) VALUES (?, ?, ?, 0, ?, 0)", who, fan,
                     abs,
-                    standing == Standing::KNOWN  ? letter(texts::MESSAGES, fan)
-                    : standing == Standing::AWAY ? letter(texts::TO_PRISON, fan)
-                                                 : letter(texts::TO_NEWCOMERS, fan));
+                    standing == Standing::KNOWN    ? letter(texts::MESSAGES, fan)
+                    : standing == Standing::AWAY   ? letter(texts::TO_PRISON, fan)
+                    : standing == Standing::SCREEN ? letter(texts::TO_ACTORS, fan)
+                                                   : letter(texts::TO_NEWCOMERS, fan));
         }
     }
 

@@ -32,7 +32,7 @@ const std::vector<NewsSite> LIST = {
     {"rollingrock",
      "Rolling Rock",
      "rollingrock.glow",
-     {"trend", "goal", "artist", "farewell", "band", "tour", "era"},
+     {"trend", "goal", "artist", "farewell", "film", "band", "tour", "era"},
      WHITE,
      RED,
      RED,
@@ -156,11 +156,11 @@ static const texts::Kind& textsOf(std::string_view kind) {
 Subject research(db::Connection& db, int who, const Story& story) {
     Subject subject;
     constexpr int64_t SCENE = charts::schema::NPC_OFFSET;
-    constexpr std::string_view PRIVATE[] = {"wedding", "birth", "death", "relationship", "life", "health"};
+    constexpr std::string_view PERSONAL[] = {"wedding", "birth", "death", "relationship", "life", "health", "film"};
     auto ref = db.row<int64_t>("SELECT ref FROM news WHERE who = ? AND id = ?", who, story.id).value_or(0);
     std::string player = career::record(db, who).name;
     if (utf8::lower(story.headline).find(utf8::lower(player)) != std::string::npos)
-        subject.name = std::ranges::count(PRIVATE, story.kind) ? band::store::person(db, who) : player;
+        subject.name = std::ranges::count(PERSONAL, story.kind) ? band::store::person(db, who) : player;
     else if ((story.kind == "chart" || story.kind == "release") && ref >= SCENE)
         subject.name =
             db.value<std::string>("SELECT name FROM npc_artist WHERE id = (SELECT artist FROM npc_songs WHERE "
@@ -220,6 +220,7 @@ SiteSection section(const NewsSite& site, std::string_view title) {
         {"rollingrock",
          "MUSIC",
          {Page::STORIES, {"trend", "goal", "release", "artist", "farewell", "band", "tour"}}},
+        {"rollingrock", "TV & MOVIES", {Page::STORIES, {"film"}}},
         {"rollingrock", "CULTURE", {Page::STORIES, {"trend", "life", "era"}}},
         {"pitchfolk", "NEWS", {Page::STORIES, {"release", "chart"}}},
         {"pitchfolk", "REVIEWS", {Page::REVIEWS, {}}},

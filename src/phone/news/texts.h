@@ -21,7 +21,7 @@ struct Kind {
 };
 
 // What has no kind of its own here reads like the first one.
-inline constexpr std::array<Kind, 23> KINDS{{
+inline constexpr std::array<Kind, 24> KINDS{{
     // ---- Rolling Rock was there, in the van
     {"trend",
      {{{"I have seen a few of these weeks come and go, most of them through the window of a van, and the ones that "
@@ -245,6 +245,37 @@ inline constexpr std::array<Kind, 23> KINDS{{
      {{{"I'll miss the sound checks, they were my private concerts", "an usher of many years"},
        {"Somebody has to turn off the amplifier, and it hums so nicely", "a roadie at the very end"},
        {"The stage was swept when I came, and I'm the one who sweeps", "a stagehand with a broom"}}}},
+    {"film",
+     {{{"I have spent half my life behind stages, and I still jump when a face gets four metres high. This time "
+        "it was the face of #, and for a while nobody in the room could have said where the exits were.",
+        "The cinema by the station has a carpet that remembers everything. I sat at the end of row nine, where "
+        "there is room for the knees, and when \"#\" began, somebody behind me stopped unwrapping a sweet.",
+        "Films are a strange business. Two hundred people stand around in the rain for months, somebody holds "
+        "an umbrella over a lamp, and in the end it is about a look through a window.",
+        "There was a queue, and it was a good one. Somebody had brought a flask, somebody knew how it ends, and "
+        "everybody else had asked them to stand a little further back.",
+        "Before the film there was a short one about insurance, and nobody laughed. Then it got dark in the "
+        "proper way, and two hundred people breathed in at the same time."},
+       {"Afterwards they stood outside and talked about # as if they had shared a flat. One of them did the "
+        "voice. Another one did the walk, as far as the bus stop, and then had to come back for his umbrella.",
+        "The woman who sells the tickets has seen it from the side, through the curtain, four times. She says "
+        "that from there one can tell who means it.",
+        "Not everybody was convinced. A man in the second row would have liked more horses. There had been no "
+        "horses, and he admitted that this made it difficult.",
+        "In the foyer two people couldn't agree on what the last look had meant. They went in again for the "
+        "next showing. When I left, they had reached the part with the stairs."},
+       {"I don't know whether \"#\" will be remembered. I know that the lights came on and nobody moved, and "
+        "that the first one who did said sorry.",
+        "Go on a weekday, if you can, and sit a little too close. And stay for the names at the end. Each of "
+        "them carried something heavy up a stair.",
+        "What comes next for #? Another trailer, another coat that has to be given back, and at four in the "
+        "morning somebody who knocks and says that it's time. It's a tour, only without the encore.",
+        "It will run for some weeks, then in smaller rooms, and one day on a Sunday afternoon with the curtains "
+        "drawn. That is the best life that a film can have."}}},
+     {{{"I sold the popcorn and forgot to eat any", "somebody from the kiosk"},
+       {"I was in it, but I was the crowd", "a man on the left"},
+       {"My glasses were wet, and it wasn't the rain", "a projectionist near retirement"},
+       {"I came in for the heating and stayed for the story", "a man with a shopping bag"}}}},
     {"band",
      {{{"A band is a handful of people who agreed on something once, late at night, and have been trying to "
         "remember what it was. On good days it comes back to all of them at the same time, usually in the second "

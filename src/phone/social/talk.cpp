@@ -22,7 +22,12 @@ Standing standing(db::Connection& db, int who) {
     auto uploaded = [&] { // to the platform for everybody
         return db.has("sc_track") && db.row<int>("SELECT 1 FROM sc_track WHERE who = ? AND artist = 0", who);
     };
-    return out || uploaded() ? Standing::KNOWN : Standing::NEWCOMER;
+    if (out || uploaded()) return Standing::KNOWN;
+    bool seen = db.has("actor_contract") &&
+                db.row<int>("SELECT 1 FROM actor_contract WHERE who = ? AND kind IN ('film', 'tv') AND phase IN "
+                            "('release', 'airing', 'done') LIMIT 1",
+                            who);
+    return seen ? Standing::SCREEN : Standing::NEWCOMER;
 }
 
 namespace {
@@ -76,6 +81,15 @@ struct Talk {
                 add(Feat::AWARD, year * 100 + ceremony);
     }
 
+    void films() {
+        if (!db.has("actor_contract")) return;
+        for (auto& [id, title] : db.rows<int64_t, std::string>(
+                 "SELECT id, title FROM actor_contract WHERE who = ? AND kind = 'film' AND phase = 'release' AND "
+                 "weeks_out < ? AND size != 'CAMEO'",
+                 who, LATELY))
+            add(Feat::FILM, id, title);
+    }
+
     void family() {
         constexpr int64_t PARTNERS = 1'000'000; // artists of the address book are counted above them
         if (!db.has("partner_milestones")) return;
@@ -121,6 +135,7 @@ std::vector<Event> events(db::Connection& db, int who, int abs, bool strangers) 
         talk.releases();
         talk.numberOne(Feat::NUMBER_ONE);
         talk.stage();
+        talk.films();
         talk.family();
         talk.justice();
     } else {

@@ -22,7 +22,8 @@ enum class Standing {
     NEWCOMER, // nobody has heard a song yet
     KNOWN,
     AWAY, // in prison
-    DEAD
+    DEAD,
+    SCREEN // known from films, without a song
 };
 Standing standing(db::Connection&, int who);
 
@@ -40,7 +41,8 @@ enum class Feat {
     FREE,
     DEATH,
     MEMORY,
-    LATE_NUMBER_ONE // of the dead
+    LATE_NUMBER_ONE, // of the dead
+    FILM
 };
 constexpr bool music(Feat feat) { return feat <= Feat::AWARD || feat == Feat::LATE_NUMBER_ONE; }
 

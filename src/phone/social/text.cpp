@@ -35,7 +35,7 @@ std::string comment(Random& random, double popularity, const std::set<std::strin
     int64_t kind = 30 + int64_t(std::floor(popularity * 0.5));
     int64_t roll = random.integer(1, 100);
     Pool pool = roll <= kind ? Pool(POSITIVE) : roll <= kind + NEUTRAL_PERCENT ? Pool(NEUTRAL) : Pool(NEGATIVE);
-    if (standing == talk::Standing::NEWCOMER)
+    if (standing == talk::Standing::NEWCOMER || standing == talk::Standing::SCREEN)
         pool = pool.first(roll <= kind                     ? KIND_WITHOUT_SONG
                           : roll <= kind + NEUTRAL_PERCENT ? NEUTRAL_WITHOUT_SONG
                                                            : UNKIND_WITHOUT_SONG);

@@ -280,6 +280,12 @@ inline constexpr social::talk::Line TALK[] = {
     {Feat::NUMBER_ONE, "We clapped for # on the stairs. Somebody had \"#\" on too loud, and for once nobody minded"},
     {Feat::NUMBER_ONE, "I rang my gran about # at number one. She had known since seven, and sang \"#\" to me"},
     {Feat::NUMBER_ONE, "First place, #. My neighbour says that \"#\" was her idea, and I let her have it"},
+    {Feat::FILM, "I saw # in \"#\". The man next to me cried first, I only joined in"},
+    {Feat::FILM, "Went to see # at the late show. After \"#\" nobody wanted to be the first to stand up"},
+    {Feat::FILM, "Look out for # in \"#\". I pointed at the screen, and so did my whole row"},
+    {Feat::FILM, "My mum rang about # and \"#\". She has told me the end, and then the beginning"},
+    {Feat::FILM, "They have hung up # outside our cinema. Since \"#\" my bus goes slower there"},
+    {Feat::FILM, "Popcorn is loud. I learned that from # in the quiet part of \"#\""},
     {Feat::TOUR, "# went on tour. I have asked for the day off, and for the day after"},
     {Feat::TOUR, "I was first in the queue for #, and I held the door for the second"},
     {Feat::TOUR, "Tour night with #. The one in row nineteen with a thermos is me"},
@@ -520,6 +526,38 @@ inline constexpr Pool<22> FANS_TO_NEWCOMERS({
     "I have bought headphones for this. They're in the drawer, in their box, like me",
     "If you play in a cellar first, I'm tall and can hold the lamp",
     "I looked you up and found nothing. It was very tidy in there",
+});
+
+// ... to somebody who is known from the screen and has no song ...
+inline constexpr Pool<14> ARTISTS_TO_ACTORS({
+    "we need somebody for a video who can look out of a window. you seem to own that",
+    "saw your film on the tour bus, on a very small screen. you were still the largest thing in it",
+    "our drummer cried at your film. he says that it was the air conditioning",
+    "you act, i hum. between us there's nearly a musical",
+    "if you ever want to make a song, i have a quiet studio and loud biscuits",
+    "how do you cry when they tell you to? i only manage when the van breaks down",
+    "we were in the same magazine, and my mum thinks that we're friends now. shall we?",
+    "i'd write you a song for the end, where the names go by",
+    "you have the face for the cover of our next record. it's about a lighthouse",
+    "we play in your town on your day off. there's a chair behind the amp, where nobody looks",
+    "i wrote a whole song about the way you shut that door",
+    "does it help to hum before a scene? it helps me, and i only carry things",
+    "the band wants to know who did your rain. ours always looks like a hose",
+    "i can't act, you say that you can't sing. let's be bad at something together",
+});
+inline constexpr Pool<12> FANS_TO_ACTORS({
+    "I saw you in the cinema and whispered your name to a stranger. The stranger nodded",
+    "My dad pauses the film when you come in, to tell us that it's you. We know",
+    "You were on screen for a whole minute. I have counted, and it was the best one",
+    "The cinema here has one seat that squeaks. I took it, so that you'd have it quiet",
+    "I laughed in the wrong place, and then everybody did. Thank you for that",
+    "You looked cold in that scene. I've brought a scarf, just in case",
+    "My gran talks to you through the television. She says that you should eat",
+    "I've started to look out of windows the way you do. I missed my stop",
+    "Could you sign a ticket? It's from the late show, and it has been through the wash",
+    "We act out your scene at lunch. I'm the door",
+    "I waited for your name at the end. The cleaner waited with me",
+    "Do you sing as well? My sister says so, and there's a cake at stake",
 });
 
 // ... and to somebody in prison.

@@ -310,14 +310,16 @@ private:
             if (random.fraction() >= 0.5) continue;
             if (!artists.empty() && random.fraction() < 0.5) {
                 int64_t artist = random.pick(artists).account;
-                send(artist, standing == Standing::KNOWN  ? anew(artist, voices::ARTIST_MESSAGES)
-                             : standing == Standing::AWAY ? anew(artist, voices::ARTISTS_TO_PRISON)
-                                                          : anew(artist, voices::ARTISTS_TO_NEWCOMERS));
+                send(artist, standing == Standing::KNOWN    ? anew(artist, voices::ARTIST_MESSAGES)
+                             : standing == Standing::AWAY   ? anew(artist, voices::ARTISTS_TO_PRISON)
+                             : standing == Standing::SCREEN ? anew(artist, voices::ARTISTS_TO_ACTORS)
+                                                            : anew(artist, voices::ARTISTS_TO_NEWCOMERS));
             } else if (!fans.empty()) {
                 int64_t fan = random.pick(fans);
-                send(fan, standing == Standing::KNOWN  ? anew(fan, voices::FAN_MESSAGES)
-                          : standing == Standing::AWAY ? anew(fan, voices::FANS_TO_PRISON)
-                                                       : anew(fan, voices::FANS_TO_NEWCOMERS));
+                send(fan, standing == Standing::KNOWN    ? anew(fan, voices::FAN_MESSAGES)
+                          : standing == Standing::AWAY   ? anew(fan, voices::FANS_TO_PRISON)
+                          : standing == Standing::SCREEN ? anew(fan, voices::FANS_TO_ACTORS)
+                                                         : anew(fan, voices::FANS_TO_NEWCOMERS));
             }
         }
     }

@@ -50,14 +50,14 @@ class News : public Scene {
 
     static Color tintOf(const std::string& kind) {
         static const std::map<std::string, Color> TINTS{
-            {"goal", accent::gold},         {"trend", accent::purple},   {"chart", accent::pink},
-            {"release", accent::blue},      {"scandal", accent::pink},   {"life", accent::teal},
-            {"beef", accent::pink},         {"award", accent::gold},     {"tour", accent::teal},
-            {"band", accent::purple},       {"world", accent::blue},     {"rival", accent::pink},
-            {"relationship", accent::pink}, {"health", accent::teal},    {"market", accent::gold},
-            {"money", accent::gold},        {"collab", accent::blue},    {"artist", accent::purple},
-            {"era", accent::purple},        {"wedding", accent::pink},   {"birth", accent::teal},
-            {"death", accent::gray},        {"farewell", accent::purple}};
+            {"goal", accent::gold},         {"trend", accent::purple},    {"chart", accent::pink},
+            {"release", accent::blue},      {"scandal", accent::pink},    {"life", accent::teal},
+            {"beef", accent::pink},         {"award", accent::gold},      {"tour", accent::teal},
+            {"band", accent::purple},       {"world", accent::blue},      {"rival", accent::pink},
+            {"relationship", accent::pink}, {"health", accent::teal},     {"market", accent::gold},
+            {"money", accent::gold},        {"collab", accent::blue},     {"artist", accent::purple},
+            {"era", accent::purple},        {"wedding", accent::pink},    {"birth", accent::teal},
+            {"death", accent::gray},        {"farewell", accent::purple}, {"film", accent::gold}};
         auto found = TINTS.find(kind);
         return found == TINTS.end() ? accent::gray : found->second;
     }
