@@ -75,22 +75,21 @@ double prospect(const Desk& desk, double y, const empire::ProspectView& talent) 
 }
 
 double candidate(const Desk& desk, double y, const store::Candidate& artist, int legal) {
-    constexpr double HEIGHT = 112, BUTTON = 44;
+    constexpr double HEIGHT = 130, BUTTON = 44;
     double width = desk.width, room = width - 2 * INSET;
     look::card(desk.content, 0, y, width, HEIGHT);
-    Ref<engine::Label> asks = kit::label(
-        desk.content, hq::ASKS(short_(artist.ask.advance), percent(artist.ask.royalty)), width - INSET, y + 20,
-        {.font = font::bold, .size = 13, .color = look::color::gold, .anchorX = 1, .anchorY = 0.5});
     double left = face(desk, y, artist.name, artist.artist), beside = width - INSET - left;
-    line(desk, artist.name, left, y + 20, font::black, 16, look::color::text, beside - asks->width() - 8);
+    line(desk, artist.name, left, y + 18, font::black, 16, look::color::text, beside);
     std::string about = hq::AGENT_SUB(i18n::tr(artist.genre), artist.power);
     if (artist.label && artist.weeksLeft > 0) about += "  ·  " + hq::ENDS_IN(artist.weeksLeft);
-    line(desk, about, left, y + 40, font::medium, 12, look::color::dim, beside);
+    line(desk, about, left, y + 37, font::medium, 12, look::color::dim, beside);
+    line(desk, hq::ASKS(short_(artist.ask.advance), percent(artist.ask.royalty)), left, y + 56, font::bold, 13,
+         look::color::gold, beside);
 
     double each = (room - 3 * 6) / double(catalog::OFFERS.size()), x = INSET;
     for (size_t i = 0; i < catalog::OFFERS.size(); i++, x += each + 6) {
         const catalog::Offer& offer = catalog::OFFERS[i];
-        look::button(desk.content, strings::offer::ALL[i], x, y + 58, each,
+        look::button(desk.content, strings::offer::ALL[i], x, y + 76, each,
                      {.height = BUTTON,
                       .size = 13,
                       .kind = offer.key == "fair" ? Kind::PRIMARY : Kind::PLAIN,

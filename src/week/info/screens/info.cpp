@@ -13,6 +13,7 @@
 #include "progress/liveops/store.h"
 #include "progress/year/review.h"
 #include "shell/review/prompt.h"
+#include "ui/even.h"
 #include "ui/icons.h"
 #include "ui/kit.h"
 #include "ui/motion.h"
@@ -108,6 +109,7 @@ class Info : public Scene {
         const int summedUp = week::state::stored(db(), who()).abs() - 1, year = time::calendar::yearOf(summedUp);
         if (lines.empty())
             kit::label(glass.group, "-", INSET, middle, {.size = 15, .color = color::textDim, .anchorY = 0.5});
+        std::vector<Ref<engine::Label>> names;
         for (const week::ledger::Line& line : lines) {
             Ref<engine::Label> amount =
                 rolling(glass.group, width, middle, {font::semi, 15}, color::text, sign, line.amount, 380, 90);
@@ -124,8 +126,10 @@ class Info : public Scene {
             Ref<engine::Label> name =
                 kit::label(glass.group, label, TEXT, middle, {.font = font::medium, .size = 14, .anchorY = 0.5});
             engine::fitText(name, {.width = room, .smallest = 10, .ending = "…"});
+            names.push_back(name);
             middle += LINE;
         }
+        even(names);
         double rule = 46 + rows + 6;
         kit::rect(glass.group, INSET, rule, width - 2 * INSET, 1, color::separator);
         rolling(glass.group, width, rule + 29, {font::black, 28}, tint, sign, week::ledger::total(lines), 520, 160,
