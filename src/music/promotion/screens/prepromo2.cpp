@@ -51,7 +51,7 @@ class Steps : public Scene {
     }
 
     double draw(Group& content, double y, double width, int step, const std::string& caption, int done) {
-        constexpr double HEIGHT = 64, PILL = 106, TEXT = 50;
+        constexpr double HEIGHT = 64, PILL = 88, TEXT = 50;
         double middle = y + HEIGHT / 2;
         bool next = step == done + 1;
         kit::surface(content, 0, y, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
@@ -70,16 +70,19 @@ class Steps : public Scene {
             return y + HEIGHT + page::GAP;
         }
 
-        double left = width - PILL - 14, pillHeight = 36;
+        double left = width - PILL - 14, pillHeight = 40;
         Ref<Rect> pill = kit::rect(content, left, middle - pillHeight / 2, PILL, pillHeight,
                                    next ? page::accent::blue : color::disabled, pillHeight / 2);
-        Ref<engine::Label> cost =
-            kit::label(content, words::forEnergy("POST", model::STEP_ENERGY), left + PILL / 2, middle,
-                       {.font = font::black, .size = 12, .centred = true, .fit = PILL - 16});
+        // Other languages need the whole pill for each.
+        auto line = [&](const std::string& text, double y, double size) {
+            return kit::label(content, text, left + PILL / 2, middle + y,
+                              {.font = font::black, .size = size, .centred = true, .fit = PILL - 14});
+        };
+        Ref<engine::Label> verb = line("POST", -7, 13), cost = line(words::energy(model::STEP_ENERGY), 8, 11);
         if (next)
             kit::onTap(pill, [this, step] { answer(store::announce(db(), who(), COMING, id, step)); });
         else
-            pill->alpha = cost->alpha = 0.5;
+            pill->alpha = verb->alpha = cost->alpha = 0.5;
         return y + HEIGHT + page::GAP;
     }
 };
