@@ -32,6 +32,7 @@ bool same(const Json& value, double expected, double slack = amm::TOLERANCE) {
 }
 bool isTime(const Json& value, double time) { return value.is_number() && value.get<double>() == time; }
 bool isText(const Json& value) { return value.is_string(); }
+bool isPlain(const std::string& key) { return !key.empty() && key.find('/') == std::string::npos; }
 
 std::vector<std::string> split(const std::string& path) {
     std::vector<std::string> parts;
@@ -185,6 +186,7 @@ void trade(Write& write, const std::string& co, const Json& old, const Json& fre
     const Json& last = get(fresh, "last");
     demand(isText(last) && last != get(old, "last"), "a trade needs a new trade id");
     std::string tid = last, record = "trades/" + co + "/" + tid;
+    demand(isPlain(tid), "a trade needs a new trade id");
     const Json& trade = write.fresh(record);
     demand(trade.is_object() && write.old(record).is_null(), "the trade record is missing or not new");
     demand(get(trade, "uid") == Json(uid), "a trade is written by its trader");
@@ -336,6 +338,7 @@ void report(Write& write, const std::string& co, const Json& old, const Json& fr
 }
 
 void judge(Write& write, const std::string& co) {
+    demand(isPlain(co), "no such company"); // else it could be a part of another one
     const Json &old = write.old("cos/" + co), &fresh = write.fresh("cos/" + co);
     auto changed = [&](const char* field) { return get(old, field) != get(fresh, field); };
     if (old.is_object() && fresh.is_object())

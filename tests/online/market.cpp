@@ -402,6 +402,24 @@ TEST_F(Market, HoldsToItsLimits) {
     EXPECT_EQ(write("new", {{"mkt/members/new", {{"joined", now - DAY}, {"seen", now}}}}), "an account joins once");
 }
 
+// With a slash in its name, which no rule of the paths sees.
+TEST_F(Market, NoCompanyHidesWithinAnother) {
+    Update listed = listing("bob", "label", "BOB");
+    listed["mkt/cos/bob_label"]["bob"] = {{"owner", "x"},
+                                          {"status", "delisted"},
+                                          {"pool", {{"cash", 400'000}, {"virtual", 0}, {"shares", 500'000}}}};
+    listed["mkt/holders/bob_label/bob"]["bob"] = {{"shares", 500'000}, {"cost", 0}, {"div", 0}};
+    EXPECT_EQ(write("bob", listed), "");
+    Update cashed = trade("bob", "cashout", 100'000, "bob_label/bob");
+    cashed.erase("mkt/history/bob_label/bob/" + std::to_string(now / 3'600'000));
+    cashed["mkt/port/bob/bob_label"] = {{"bob", cashed["mkt/port/bob/bob_label/bob"]}};
+    cashed.erase("mkt/port/bob/bob_label/bob");
+    Json record{{"profit", 1000}, {"at", now}};
+    cashed["mkt/cos/bob_label/report"] = cashed["mkt/reports/bob_label/r1"] = record;
+    EXPECT_EQ(write("bob", cashed), "no such company");
+    EXPECT_EQ(number("mkt/stats/bob/gains"), 0);
+}
+
 TEST_F(Market, ListingsReportsAndDividendsCantBeForged) {
     auto list = [&](const char* path, const char* field, const Json& value) {
         Update update = listing("bob", "label", "BOB");

@@ -30,8 +30,11 @@ constexpr size_t MOST_POSTS = 30, MOST_MAILS = 1000, MOST_KEPT = 1000, MOST_OBJE
 constexpr size_t MOST_FAILURES = 10, MOST_BYTES = 160'000, MOST_CHUNK = 530'000, MOST_FORM = 16'000;
 constexpr size_t MOST_A_DAY = 20'000'000; // bytes that an account writes beside its saves
 constexpr size_t MOST_SHARED = 50;        // packs of one account, and reports that no admin has seen yet
+constexpr size_t MOST_CHANGES = 100;      // in one request: each is compared with all others
+constexpr int MOST_HASHED = 16;           // passwords at a time: they take all of the processor
 constexpr size_t MOST_ACCOUNTS = 50;      // from one address in an hour
 constexpr size_t OLD_LINES = 64 << 20;    // bytes that the file may hold of what has changed since
+const std::vector<Path> READ_WHOLE{{"publicPacks"}, {"mkt", "cos"}}; // by every phone: their texts are kept
 constexpr int ROUNDS = 210'000;
 // Of one account's saves: the largest one, and the one that takes its place.
 constexpr size_t MOST_SAVED = 2 * game::online::config::SAVE_CHUNKS * MOST_CHUNK;
@@ -121,6 +124,31 @@ void Backend::load() {
     }
     if (old.bad()) stop(" can't be read");
     rewrite();
+    enlist({}, true);
+}
+
+// Whose an e-mail is, and which nickname a player has: nobody else waits while all accounts are searched.
+void Backend::enlist(const Path& changed, bool there) {
+    auto each = [&](const Path& branch, auto work) { // what the change is about
+        size_t common = std::min(changed.size(), branch.size());
+        if (!std::equal(branch.begin(), branch.begin() + long(common), changed.begin())) return;
+        const Json& all = get(state_, branch);
+        if (changed.size() > branch.size())
+            work(changed[branch.size()], get(all, {changed[branch.size()]}));
+        else if (all.is_object())
+            for (const auto& [key, record] : all.items()) work(key, record);
+    };
+    auto note = [&](std::map<std::string, std::string>& list, const std::string& key, const std::string& value) {
+        if (key.empty()) return;
+        if (there)
+            list[key] = value;
+        else
+            list.erase(key);
+    };
+    each({"accounts"},
+         [&](const std::string& uid, const Json& account) { note(emails_, text(account, "email"), uid); });
+    each({"db", "logins"},
+         [&](const std::string& nick, const Json& login) { note(nicknames_, text(login, "uid"), nick); });
 }
 
 void Backend::rewrite() {
@@ -145,17 +173,23 @@ void Backend::keep(const std::vector<std::pair<Path, Json>>& changes) {
         log_ << line << std::endl;
         if (!log_) throw std::runtime_error("the disk takes no more");
     }
-    for (const auto& [path, value] : changes) set(state_, path, value);
+    for (const auto& [path, value] : changes) {
+        std::erase_if(lists_, [&](const auto& list) { // what stands above the change or below it
+            size_t common = std::min(path.size(), list.first.size() + 1);
+            return std::equal(path.begin() + 1, path.begin() + long(common), list.first.begin());
+        });
+        enlist(path, false);
+        set(state_, path, value);
+        enlist(path, true);
+    }
 }
 void Backend::keep(const Path& path, const Json& value) { keep({{path, value}}); }
 
 // ---- for the operator and tests
 
 std::string Backend::ownerOf(const std::string& email) const {
-    if (email.empty()) return "";
-    for (const auto& [uid, account] : get(state_, {"accounts"}).items())
-        if (text(account, "email") == lower(email)) return uid;
-    return "";
+    auto found = emails_.find(lower(email));
+    return found == emails_.end() ? "" : found->second;
 }
 
 bool Backend::setPassword(const std::string& email, const std::string& password) {
@@ -321,7 +355,12 @@ Response Backend::identity(const std::string& operation, const Request& request)
         if (password.size() < 6) return wrong("WEAK_PASSWORD : Password should be at least 6 characters");
         salt = crypto::hex(crypto::randomBytes(16));
     }
-    if (!password.empty() && password.size() <= 4096) hash = hashed(password, salt); // nobody waits for it
+    if (!password.empty() && password.size() <= 4096) { // nobody waits for it
+        bool free = ++hashing_ <= MOST_HASHED;
+        if (free) hash = hashed(password, salt);
+        hashing_--;
+        if (!free) return wrong("TOO_MANY_ATTEMPTS_TRY_LATER");
+    }
 
     std::lock_guard lock(mutex_);
     if (signUp) {
@@ -459,6 +498,7 @@ std::string Backend::write(const std::string& method, const Path& path, const Js
     std::vector<std::pair<Path, Json>> changes;
     bool apart = method == "PATCH"; // its fields are written one by one
     if (apart && !value.is_object()) throw Invalid("Invalid data; couldn't parse JSON object");
+    if (apart && value.size() > MOST_CHANGES) throw Invalid("Too many changes at once");
     bool paths = path.empty();
     auto add = [&](const Path& to, const Json& written) {
         for (const auto& [other, was] : changes) // one within another would hide what is judged
@@ -509,12 +549,12 @@ std::string Backend::write(const std::string& method, const Path& path, const Js
     int names = 0;
     for (const auto& [to, fresh] : changes) {
         bool another = to[0] == "logins" && !fresh.is_null() && get(db, to).is_null();
-        if (another && (names++ || mine("logins", "uid") > 0)) return "one nickname for each";
+        if (another && (names++ || nicknames_.contains(uid))) return "one nickname for each";
         auto spoken = SPOKEN.find(to[0]);
         if (fresh.is_null() || spoken == SPOKEN.end() || spoken->second != to.size()) continue;
         const char* by = to[0] == "reports" ? "by" : to[0] == "publicPacks" ? "ownerUid" : nullptr;
-        if (by && mine(to[0], by) >= MOST_SHARED) return SLOW; // all read at once
         if (std::string reason = speak(to.back(), uid); !reason.empty()) return reason;
+        if (by && mine(to[0], by) >= MOST_SHARED) return SLOW; // all read at once
     }
     for (const auto& [to, fresh] : changes) {
         if (to[0] == "cloudSaveData" && fresh.is_string() &&
@@ -603,13 +643,25 @@ Response Backend::database(const Request& request) {
     if (request.body.size() > most) return json({{"error", "Data is too large"}}, 413);
     Json value = request.body.empty() ? Json() : parse(request.body);
 
-    std::lock_guard lock(mutex_);
+    std::unique_lock lock(mutex_);
     std::string uid = token == request.query.end() ? "" : who(token->second);
     Response denied = json({{"error", "Permission denied"}}, 401);
     if (token != request.query.end() && uid.empty()) // also where anyone may read
         return json({{"error", "Auth token is expired"}}, 401);
-    if (request.method == "GET")
-        return mayRead(path, uid) ? json(answer(get(get(state_, {"db"}), path), request.query)) : denied;
+    if (request.method == "GET") {
+        if (!mayRead(path, uid)) return denied;
+        const Json& there = get(get(state_, {"db"}), path);
+        if (std::ranges::count(READ_WHOLE, path) && request.query.size() == 1) {
+            std::shared_ptr<const Response>& kept = lists_[path];
+            if (!kept) kept = std::make_shared<Response>(json(answer(there, {})));
+            std::shared_ptr<const Response> list = kept;
+            lock.unlock();
+            return *list;
+        }
+        Json found = answer(there, request.query);
+        lock.unlock(); // a long text takes its time
+        return json(found);
+    }
     bool removes = request.method == "DELETE", posts = request.method == "POST";
     if (!removes && !posts && request.method != "PUT" && request.method != "PATCH")
         return json({{"error", "Method not allowed"}}, 405);

@@ -79,6 +79,7 @@ private:
     void keep(const std::vector<std::pair<Path, Json>>& changes); // all of them, or none after a power cut
     void load();
     void rewrite();
+    void enlist(const Path& changed, bool there);
     void post(const Mail& mail);
     bool often(std::vector<int64_t>& times, int64_t span, size_t most);
     void forgetOldest(Path path);
@@ -91,7 +92,9 @@ private:
     Json state_ = Json::object(); // "db", "accounts", "refresh"
     std::ofstream log_;
     int lock_ = -1;
-    size_t whole_ = 0, more_ = 0; // bytes of the file: as it was written anew, and since
+    size_t whole_ = 0, more_ = 0;                           // bytes of the file: as it was written anew, and since
+    std::map<std::string, std::string> emails_, nicknames_; // accounts by e-mail, nicknames by account
+    std::map<Path, std::shared_ptr<const Response>> lists_;
     int64_t moved_ = 0, lastKeyTime_ = 0;
     std::string lastKey_;
     struct Token {
@@ -108,6 +111,7 @@ private:
     };
     std::map<std::string, Volume> volumes_;                              // by account
     std::map<std::string, std::pair<std::string, std::string>> objects_; // owner and bytes
+    std::atomic<int> hashing_ = 0;                                       // passwords
     std::vector<Fault> faults_;
     std::vector<Mail> mails_;
     std::string refusal_;
