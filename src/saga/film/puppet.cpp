@@ -99,12 +99,16 @@ Puppet::Puppet(Group& parent, const looks::CastLook& look, const Options& option
                 bool outer = layer->file->find("/head") != std::string::npos ||
                              layer->file->find("hair/") != std::string::npos || i == 1;
                 if (!outer || layer->file->find("chest/") != std::string::npos) continue;
-                Ref<Image> shape = rims_[i]->add<Image>(layer->file, layer->w, layer->h);
-                shape->x = layer->x;
-                shape->y = layer->y;
-                shape->anchorY = 1;
-                shape->tint = engine::BLACK;
-                shape->filter = Image::Filter::INVERTED;
+                for (bool mirrored : {false, true}) {
+                    if (mirrored && i != 1) continue;
+                    Ref<Image> shape = rims_[i]->add<Image>(layer->file, layer->w, layer->h);
+                    shape->x = layer->x;
+                    shape->y = layer->y;
+                    shape->anchorY = 1;
+                    shape->yScale = mirrored ? -1 : 1;
+                    shape->tint = engine::BLACK;
+                    shape->filter = Image::Filter::INVERTED;
+                }
             }
 
     setMood(options.mood);
