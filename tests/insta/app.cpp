@@ -5,6 +5,7 @@
 #include "phone/insta/store.h"
 #include "ui/page.h"
 
+#include <algorithm>
 #include <sstream>
 
 using namespace game;
@@ -52,7 +53,12 @@ TEST_F(PhotoApp, KeepsPlacesAndMovesCounts) {
 TEST_F(PhotoApp, WalksOnThroughStories) {
     std::vector<insta::store::StoryGroup> groups = insta::store::stories(player.save(), 1);
     ASSERT_GE(groups.size(), 2u);
-    player.enter("ig").tap(groups[0].stories[0].handle);
+    player.enter("ig");
+    auto texts = engine::script::texts(); // a long name loses its end
+    auto first = std::ranges::find_if(
+        texts, [&](const auto& seen) { return seen.text.starts_with(groups[0].stories[0].handle.substr(0, 5)); });
+    ASSERT_NE(first, texts.end());
+    player.tap(first->x + first->width / 2, first->y + first->height / 2);
     size_t shown = groups[0].stories.size();
     EXPECT_EQ(number("SELECT SUM(seen) FROM ig_story"), 1);
     player.wait(4300 * double(shown)); // by itself to the next account

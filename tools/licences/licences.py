@@ -33,12 +33,12 @@ TEXTS = {
     "Rye": text("@expo-google-fonts/rye/LICENSE_FONT"),
     "Permanent Marker": text("@expo-google-fonts/permanent-marker/LICENSE_FONT"),
     "Special Elite": text("@expo-google-fonts/special-elite/LICENSE_FONT"),
-    "Noto Sans in many scripts, Noto Sans CJK": noto("2010-2020 Google LLC; 2014-2021 Adobe"),
+    "Noto Sans, Noto Sans CJK": noto("2010-2020 Google LLC; 2014-2021 Adobe"),
     "Noto Serif Display": noto("2010-2020 Google LLC"),
     "Noto Color Emoji": noto("2013 Google LLC") + "\n\n" + APACHE,
     "Phosphor Icons": text("@phosphor-icons/core/LICENSE"),
     "flag-icons": text("flag-icons/LICENSE"),
-    "world-atlas, from Natural Earth": text("world-atlas/LICENSE"),
+    "world-atlas": text("world-atlas/LICENSE"),
 }
 
 
