@@ -119,7 +119,8 @@ bool neglect(db::Connection& db, int who, LoveView::Partner& partner, int now) {
         }
         end(db, partner.id, now);
         tell(db, who, partner.id, now, "ended", 0, partner.name + " has moved on.");
-        week::notify(db, who, partner.name + " has moved on. You let it fade.", week::Weight::TRIUMPH);
+        week::notify(db, who, partner.name + " has moved on. You let it fade.", week::Weight::DANGER,
+                     "relantionship");
         if (!partner.stage.empty()) announce(db, who, "over", partner.name);
     });
     if (saved) partner.state = state;

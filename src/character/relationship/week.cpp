@@ -101,7 +101,8 @@ void update(db::Connection& db, int who, const WeekState& state) {
     if (alive)
         for (const artists::TieEvent& event : artists::drama(db, who, abs)) ties.push_back(event);
     for (const artists::TieEvent& event : ties) {
-        week::notify(db, who, event.text, event.over ? week::Weight::TRIUMPH : week::Weight::NEWS);
+        week::notify(db, who, event.text, event.over ? week::Weight::DANGER : week::Weight::NEWS,
+                     event.over ? "relantionship" : "");
         if (!event.headline.empty()) report("relationship", event.headline);
     }
 

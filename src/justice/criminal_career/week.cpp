@@ -64,13 +64,13 @@ void raid(db::Connection& db, int who, WeekTotals& totals) {
         totals.spend("POLICE RAID", cash * 3 / 10);
         change(db, who, {.heat = 100, .investigations = -30});
         return week::notify(db, who, "POLICE RAID: You escaped, but lost 30% of your cash. Heat remains critical.",
-                            week::Weight::TRIUMPH);
+                            week::Weight::DANGER);
     }
     totals.spend("POLICE RAID", cash / 2);
     int weeks = prison::convict::writeSentence(db, who, WEEKS, prison::sentence::ORGANIZED, false, true);
     db.exec("UPDATE criminal_career SET arrests = arrests + 1, xp = xp + 5 WHERE who = ?", who);
     week::notify(db, who, "POLICE RAID: " + std::to_string(weeks) + " weeks in prison. Half your cash was seized.",
-                 week::Weight::TRIUMPH);
+                 week::Weight::DANGER);
 }
 
 void settle(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {

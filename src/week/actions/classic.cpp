@@ -64,7 +64,7 @@ Taken bail(db::Connection& db, int who, const Offer& offer) {
     constexpr int REFUSED = 25; // times in a hundred
     i18n::InEnglish english;    // the save's language
     if (chance().integer(1, 100) <= REFUSED) {
-        notify(db, who, strings::BAIL_REFUSED, week::Weight::TRIUMPH);
+        notify(db, who, strings::BAIL_REFUSED, week::Weight::NEWS);
         return {inVain(strings::BAIL_REFUSED)};
     }
     purse::owe(db, who, {offer.money, offer.energy});

@@ -101,7 +101,7 @@ private:
             if (!leaves) continue;
             active--;
             db.exec("DELETE FROM band_coach WHERE who = ? AND member = ?", who, member.id);
-            tell(strings::LEFT_THE_BAND(member.name), week::Weight::TRIUMPH);
+            tell(strings::LEFT_THE_BAND(member.name), week::Weight::DANGER);
             career::report(db, who, state.year, state.week, "band",
                            strings::WITHOUT(career::record(db, who).name, member.name));
             store::changeChemistry(db, who, LOST);
