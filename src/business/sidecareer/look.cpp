@@ -4,8 +4,10 @@
 #include "core/amounts.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "ui/icons.h"
 #include "ui/page.h"
 
 #include <algorithm>
@@ -181,6 +183,30 @@ double specialties(Group& content, double y, double width, const Specialties& ca
                                .onTap = [choose = career.choose, id = path.id] { choose(id); }}}});
     }
     return y;
+}
+
+double running(Group& content, double y, double width, const Running& career) {
+    constexpr double DOOR = 54;
+    if (!career.decision.empty())
+        y = button(content, y, width,
+                   {.label = "DECISION WAITING · " + engine::utf8::upper(i18n::tr(career.decision)),
+                    .paint = RED,
+                    .onTap = [open = career.open, scene = career.decisionScene] { open(scene.c_str()); }});
+    std::vector<page::GroupRow> doors;
+    for (const Door& door : career.doors)
+        doors.push_back({.title = door.label,
+                         .icon = icons::get(door.icon),
+                         .tint = door.tint,
+                         .height = DOOR,
+                         .onTap = [open = career.open, scene = door.scene] { open(scene); }});
+    if (career.specialties.paused) doors[0].onTap = {}, doors[0].titleColor = color::textDim;
+    y = page::group(content, y, width, doors, 12).bottom;
+    y = button(content, y, width, career.relief);
+    y = text(content, y, width, career.costs);
+    y = page::sectionHeader(content, y, "SPECIALIZE AS YOU RISE");
+    y = specialties(content, y, width, career.specialties);
+    return button(content, y, width,
+                  {.label = "LEAVE CAREER", .paint = color::disabled, .onTap = career.leave, .twice = true});
 }
 
 double button(Group& content, double y, double width, const Button& button) {

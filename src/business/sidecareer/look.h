@@ -81,6 +81,22 @@ struct Specialties {
 };
 double specialties(Group& content, double y, double width, const Specialties&);
 
+// All that can be done in a career that runs.
+struct Door {
+    const char *label, *scene, *icon;
+    Color tint;
+};
+struct Running {
+    std::string decision, decisionScene; // that waits; none without a name
+    std::vector<Door> doors;             // work first: prison closes it
+    Button relief;                       // eases the pressure
+    std::string costs;
+    Specialties specialties;
+    std::function<void(const char* scene)> open;
+    Handler leave;
+};
+double running(Group& content, double y, double width, const Running&);
+
 double button(Group& content, double y, double width, const Button&); // over the whole width
 double text(Group& content, double y, double width, const std::string& text,
             Color = ui::theme::color::textDim); // without a card

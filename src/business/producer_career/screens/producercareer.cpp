@@ -7,7 +7,6 @@
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
-#include "ui/icons.h"
 #include "ui/listscene.h"
 
 #include <algorithm>
@@ -109,52 +108,32 @@ class ProducerCareer : public ListScene {
     }
 
     double enrolled(Group& content, double y, double width, bool jailed) {
-        if (const catalog::Event* event = store::currentEvent(db(), who()))
-            y = look::button(
-                content, y, width,
-                {.label = "DECISION WAITING · " + engine::utf8::upper(i18n::tr(std::string(event->name))),
-                 .paint = look::RED,
-                 .onTap = [this] { open("producerevent"); }});
-        auto door = [this](const char* label, const char* scene, const char* icon, Color tint) {
-            return page::GroupRow{
-                .title = label, .icon = icons::get(icon), .tint = tint, .height = 54, .onTap = [this, scene] {
-                    open(scene);
-                }};
-        };
-        page::GroupRow board = door("OPEN WORK BOARD", "producerjobs", "briefcase", color::accent);
-        if (jailed) board.onTap = {}, board.titleColor = color::textDim;
-        y = page::group(content, y, width,
-                        {board, door("STUDIO STAFF", "producerstaff", "staff", color::blue),
-                         door("STUDIO & CATALOG", "producerstudio", "producer", color::purple)},
-                        12)
-                .bottom;
-
-        int64_t bill = sidecareer::weeklyBill(double(me.cash)), price = model::publicistCost(bill);
-        y = look::button(content, y, width,
-                         {.label = "HIRE A PUBLICIST · " + dollars(price) + " · EASE PRESSURE",
-                          .paint = color::gray,
-                          .disabled = career.heat <= 0 || jailed || me.cash < price,
-                          .onTap = [this] { answer(store::publicist(db(), who())); }});
-        y = look::text(content, y, width,
-                       jailed ? "Weekly costs pause closed sessions"
-                              : "Operations " + dollars(sidecareer::costs(db(), who())) + " · staff " +
-                                    dollars(model::payroll(staff, career.path)) + " · studio upkeep " +
-                                    dollars(model::weeklyUpkeep(career)));
-
-        y = page::sectionHeader(content, y, "SPECIALIZE AS YOU RISE");
-        y = look::specialties(
+        const catalog::Event* event = store::currentEvent(db(), who());
+        int64_t price = model::publicistCost(sidecareer::weeklyBill(double(me.cash)));
+        return look::running(
             content, y, width,
-            {.paths = catalog::PATHS,
-             .current = career.path,
-             .xp = career.xp,
-             .changedAt = career.pathChangeXp,
-             .paused = jailed,
-             .choose = [this](std::string_view path) { answer(store::changePath(db(), who(), path)); }});
-        return look::button(content, y, width,
-                            {.label = "LEAVE CAREER",
-                             .paint = color::disabled,
-                             .onTap = [this] { answer(store::leave(db(), who())); },
-                             .twice = true});
+            {.decision = event ? std::string(event->name) : "",
+             .decisionScene = "producerevent",
+             .doors = {{"OPEN WORK BOARD", "producerjobs", "briefcase", color::accent},
+                       {"STUDIO STAFF", "producerstaff", "staff", color::blue},
+                       {"STUDIO & CATALOG", "producerstudio", "producer", color::purple}},
+             .relief = {.label = "HIRE A PUBLICIST · " + dollars(price) + " · EASE PRESSURE",
+                        .paint = color::gray,
+                        .disabled = career.heat <= 0 || jailed || me.cash < price,
+                        .onTap = [this] { answer(store::publicist(db(), who())); }},
+             .costs = jailed ? "Weekly costs pause closed sessions"
+                             : "Operations " + dollars(sidecareer::costs(db(), who())) + " · staff " +
+                                   dollars(model::payroll(staff, career.path)) + " · studio upkeep " +
+                                   dollars(model::weeklyUpkeep(career)),
+             .specialties = {.paths = catalog::PATHS,
+                             .current = career.path,
+                             .xp = career.xp,
+                             .changedAt = career.pathChangeXp,
+                             .paused = jailed,
+                             .choose =
+                                 [this](std::string_view path) { answer(store::changePath(db(), who(), path)); }},
+             .open = [this](const char* scene) { open(scene); },
+             .leave = [this] { answer(store::leave(db(), who())); }});
     }
 };
 

@@ -1,10 +1,7 @@
 // CRIMINAL CAREER: where it stands, what it costs, and the doors to everything else.
 #include "business/sidecareer/bill.h"
 #include "core/amounts.h"
-#include "core/i18n/i18n.h"
-#include "engine/base/utf8.h"
 #include "justice/criminal_career/look.h"
-#include "ui/icons.h"
 #include "ui/listscene.h"
 
 #include <algorithm>
@@ -72,52 +69,32 @@ class CriminalCareer : public ListScene {
 
     double enrolled(Group& content, double y, double width) {
         bool jailed = me.jail == 1;
-        if (const catalog::Event* event = store::currentEvent(db(), who()))
-            y = look::button(
-                content, y, width,
-                {.label = "DECISION WAITING · " + engine::utf8::upper(i18n::tr(std::string(event->name))),
-                 .paint = look::RED,
-                 .onTap = [this] { open("criminaldecision"); }});
-        auto door = [this](const char* label, const char* scene, const char* icon, Color tint) {
-            return page::GroupRow{
-                .title = label, .icon = icons::get(icon), .tint = tint, .height = 54, .onTap = [this, scene] {
-                    open(scene);
-                }};
-        };
-        page::GroupRow board = door("OPEN JOB BOARD", "criminaljobs", "crime", look::RED);
-        if (jailed) board.onTap = {}, board.titleColor = color::textDim;
-        y = page::group(content, y, width,
-                        {board, door("MANAGE CREW", "criminalcrew", "artists", color::blue),
-                         door("ORGANIZATION & TERRITORY", "criminalorg", "map", color::purple)},
-                        12)
-                .bottom;
-
-        int64_t bill = sidecareer::weeklyBill(double(me.cash)), price = model::bribeCost(bill);
-        y = look::button(content, y, width,
-                         {.label = "PAY BRIBE · " + dollars(double(price)) + " · REDUCE HEAT",
-                          .paint = color::gray,
-                          .disabled = career.heat <= 0 || jailed || me.cash < price,
-                          .onTap = [this] { answer(store::bribe(db(), who())); }});
-        y = look::text(content, y, width,
-                       jailed ? "Weekly costs paused in prison"
-                              : "Operations " + dollars(double(sidecareer::costs(db(), who()))) +
-                                    " · crew payroll " + dollars(double(model::payroll(crew, career.path))) +
-                                    (career.territory ? " · district upkeep $20,000" : ""));
-
-        y = page::sectionHeader(content, y, "SPECIALIZE AS YOU RISE");
-        y = look::specialties(
+        const catalog::Event* event = store::currentEvent(db(), who());
+        int64_t price = model::bribeCost(sidecareer::weeklyBill(double(me.cash)));
+        return look::running(
             content, y, width,
-            {.paths = catalog::PATHS,
-             .current = career.path,
-             .xp = career.xp,
-             .changedAt = career.pathChangeXp,
-             .paused = jailed,
-             .choose = [this](std::string_view path) { answer(store::changePath(db(), who(), path)); }});
-        return look::button(content, y, width,
-                            {.label = "LEAVE CAREER",
-                             .paint = color::disabled,
-                             .onTap = [this] { answer(store::leave(db(), who())); },
-                             .twice = true});
+            {.decision = event ? std::string(event->name) : "",
+             .decisionScene = "criminaldecision",
+             .doors = {{"OPEN JOB BOARD", "criminaljobs", "crime", look::RED},
+                       {"MANAGE CREW", "criminalcrew", "artists", color::blue},
+                       {"ORGANIZATION & TERRITORY", "criminalorg", "map", color::purple}},
+             .relief = {.label = "PAY BRIBE · " + dollars(double(price)) + " · REDUCE HEAT",
+                        .paint = color::gray,
+                        .disabled = career.heat <= 0 || jailed || me.cash < price,
+                        .onTap = [this] { answer(store::bribe(db(), who())); }},
+             .costs = jailed ? "Weekly costs paused in prison"
+                             : "Operations " + dollars(double(sidecareer::costs(db(), who()))) +
+                                   " · crew payroll " + dollars(double(model::payroll(crew, career.path))) +
+                                   (career.territory ? " · district upkeep $20,000" : ""),
+             .specialties = {.paths = catalog::PATHS,
+                             .current = career.path,
+                             .xp = career.xp,
+                             .changedAt = career.pathChangeXp,
+                             .paused = jailed,
+                             .choose =
+                                 [this](std::string_view path) { answer(store::changePath(db(), who(), path)); }},
+             .open = [this](const char* scene) { open(scene); },
+             .leave = [this] { answer(store::leave(db(), who())); }});
     }
 };
 
