@@ -28,10 +28,12 @@ Leader leader(const std::map<std::string, int>& counts, const std::map<std::stri
     return best;
 }
 
-// Neighbours in a season, and the same evening a year later, have other headlines.
+// Neighbours in a season, and the same evening a year later, have other headlines. The first one also fits a name
+// that can't be there: of the dead, or of somebody in prison.
 template <size_t SIZE>
-const strings::Text& inTurn(const std::array<strings::Text, SIZE>& wordings, const Ceremony& ceremony, int year) {
-    return wordings[size_t(ceremony.id + year) % SIZE];
+const strings::Text& inTurn(const std::array<strings::Text, SIZE>& wordings, const Ceremony& ceremony, int year,
+                            const career::Record& me) {
+    return wordings[me.alive() && me.free() ? size_t(ceremony.id + year) % SIZE : 0];
 }
 
 void headline(db::Connection& db, int who, int abs, const std::string& text) {
@@ -83,7 +85,8 @@ bool nominate(db::Connection& db, int who, const Ceremony& ceremony, int year, i
             week::notify(db, who, strings::NOMINATED_NONE(ceremony.name), week::Weight::ROUTINE, "awards_hub");
         if (Leader first = leader(counts, names); first.count >= 2)
             headline(db, who, abs,
-                     inTurn(strings::HEAD_LEADS, ceremony, year)(first.name, ceremony.name, first.count));
+                     inTurn(strings::HEAD_LEADS, ceremony, year, career::record(db, who))(first.name, ceremony.name,
+                                                                                          first.count));
         else if (first.count == 1)
             headline(db, who, abs, strings::HEAD_NOMINEES(ceremony.name));
     });
@@ -142,13 +145,16 @@ std::optional<NightResult> decide(db::Connection& db, int who, const Ceremony& c
             week::notify(db, who, strings::NIGHT_NOTHING(ceremony.name, result.nominations), week::Weight::NEWS);
         if (Leader first = leader(result.byArtist, result.names); first.count >= 3)
             headline(db, who, abs,
-                     inTurn(strings::HEAD_SWEEP, ceremony, year)(first.name, ceremony.name, first.count));
+                     inTurn(strings::HEAD_SWEEP, ceremony, year, career::record(db, who))(first.name, ceremony.name,
+                                                                                          first.count));
         else if (result.firstWin)
             headline(db, who, abs,
                      strings::HEAD_WIN(result.names.at(model::PLAYER), strings::category(*result.firstWin, year),
                                        ceremony.name));
         else if (first.count > 0)
-            headline(db, who, abs, inTurn(strings::HEAD_NIGHT, ceremony, year)(ceremony.name, first.name));
+            headline(
+                db, who, abs,
+                inTurn(strings::HEAD_NIGHT, ceremony, year, career::record(db, who))(ceremony.name, first.name));
     });
     return result;
 }

@@ -250,7 +250,8 @@ private:
         constexpr int TRIES = 6;
         constexpr double ARTIST = 0.4, TOPIC = 0.4;
         std::vector<std::string> topics = store::topics(db, who);
-        if (standing == Standing::NEWCOMER && !topics.empty()) topics.pop_back(); // the player's name: whose?
+        // The player's name: whose? And nobody argues about the dead.
+        if ((standing == Standing::NEWCOMER || standing == Standing::DEAD) && !topics.empty()) topics.pop_back();
         std::vector<std::string> texts = heard["post"], words = texts; // the second without their hashtags
         for (std::string& text : words) text.resize(std::min(text.size(), text.rfind(" #")));
         std::set<std::string_view> said = lately(voices::ARTISTS, texts), thoughts = lately(voices::FANS, texts),
