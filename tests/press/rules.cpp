@@ -119,7 +119,7 @@ TEST(Press, AnArticleReadsTheSameAtEveryVisit) {
     EXPECT_EQ(one.paragraphs[0], "Hello, World!  New.");
     EXPECT_TRUE(one.paragraphs[3].starts_with('"') && one.paragraphs[3].ends_with('.'));
     EXPECT_EQ(one.slug, "hello-world-new");
-    EXPECT_EQ(sites::article({1, 0, 0, "release", "Hello, World!  New"}).paragraphs, one.paragraphs);
+    EXPECT_EQ(sites::article({1, 2024, 9, "release", "Hello, World!  New"}).paragraphs, one.paragraphs);
     EXPECT_NE(sites::article({2, 0, 0, "release", ""}).paragraphs[1], one.paragraphs[1]);
     EXPECT_EQ(sites::article({7, 0, 0, "beef", "It's over!"}).paragraphs[0], "It's over!");
     EXPECT_EQ(sites::article({7, 0, 0, "beef", ""}).writer, "TMZee Staff");

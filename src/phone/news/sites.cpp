@@ -193,7 +193,8 @@ Article article(const Story& story, const Subject& subject) {
         std::vector<const std::decay_t<decltype(list[0])>*> all;
         for (const auto& each : list)
             if (fits(each)) all.push_back(&each);
-        return *all[(turn + turn / all.size() * place) % all.size()];
+        size_t january = size_t(story.year) * (place + 7); // doesn't begin like the last one
+        return *all[(turn + turn / all.size() * place + january) % all.size()];
     };
     auto paragraph = [&](size_t group) {
         const char* text =
