@@ -63,7 +63,8 @@ void start(db::Connection& db, int who, const WeekState& state) {
     db.exec("INSERT INTO rival VALUES (?, NULL, ?, ?, ?, 'beef', ?, ?, 0, 0, 0, 0, 0, 0, 0)", who, target.id,
             target.rapper, target.name, model::START_HEAT, state.abs());
     std::string name = store::current(db, who)->name;
-    career::report(db, who, state.year, state.week, "rival", strings::STARTS(career::record(db, who).name, name),
+    career::report(db, who, state.year, state.week, "rival",
+                   strings::STARTS[size_t(target.id) % strings::STARTS.size()](career::record(db, who).name, name),
                    target.id);
     notify(db, who, strings::RIVAL(name), Weight::TRIUMPH, "rivals");
 }
@@ -122,8 +123,9 @@ void battle(db::Connection& db, int who, const WeekState& state, Rival& rival) {
         std::string first = career::record(db, who).name, second = rival.name;
         if (!won) std::swap(first, second);
         career::report(db, who, state.year, state.week, "rival",
-                       strings::BATTLE(first, second, "#" + std::to_string(std::min(mine, theirs)),
-                                       "#" + std::to_string(std::max(mine, theirs))),
+                       strings::BATTLE[size_t(rival.wins + rival.losses - 1) % strings::BATTLE.size()](
+                           first, second, "#" + std::to_string(std::min(mine, theirs)),
+                           "#" + std::to_string(std::max(mine, theirs))),
                        rival.artist);
     }
     rival.lastBattle = result;
@@ -143,7 +145,8 @@ void update(db::Connection& db, int who, const WeekState& state) {
         rival->id);
     if (!model::cooled(rival->heat)) return;
     store::end(db, *rival, state.abs());
-    std::string cooled = strings::COOLED(career::record(db, who).name, rival->name);
+    std::string cooled =
+        strings::COOLED[size_t(rival->id) % strings::COOLED.size()](career::record(db, who).name, rival->name);
     career::report(db, who, state.year, state.week, "rival", cooled, rival->artist);
     notify(db, who, cooled, Weight::NEWS, "rivals");
 }

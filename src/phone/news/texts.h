@@ -782,7 +782,17 @@ inline constexpr std::array<Kind, 24> KINDS{{
         "Every great name needs another one that it can't stand next to. The whole town is talking about it, apart "
         "from the only TWO people who could clear it up over the phone.",
         "It came out this morning. By noon it had a name. By three it had a T-shirt, in TWO colours, and both "
-        "colours were gone before we had found the right change."},
+        "colours were gone before we had found the right change.",
+        "We have put two photos next to each other, and they looked AWAY. We swapped them. They still looked "
+        "away. A witness with a doughnut saw all of it.",
+        "One of them takes the stairs now, and the other one takes the lift. It took the hotel THREE days to "
+        "arrange it. The breakfast room has a curtain.",
+        "Their names stood side by side on a guest list. Somebody moved one of them to the next page. Somebody "
+        "else moved it BACK. The list is very worn now, and has a coffee ring.",
+        "Two fans met at a bus stop, one for each side. They talked for an HOUR. It was mostly about their "
+        "feet. We were there with a pretzel, and learned a lot.",
+        "Our reporter asked both of them for a comment. One hummed. The other one hummed something ELSE. We "
+        "have played it together, and it is rather nice."},
        {"A waiter who has served both says that they always order the same thing. They don't know it. The waiter "
         "has carried this for years, and was glad to put it down.",
         "Fans have drawn a line on the pavement. They stand on either side of it and sing. A passer-by who knew "
@@ -790,7 +800,15 @@ inline constexpr std::array<Kind, 24> KINDS{{
         "One witness has seen them meet in a corridor backstage. It was a narrow corridor. Both turned sideways, "
         "both said sorry, and both have denied it ever since.",
         "The people on the radio are in a difficult spot. They play one, then the weather, then the other. The "
-        "weather, we hear from a witness in the studio, has never been listened to so closely."},
+        "weather, we hear from a witness in the studio, has never been listened to so closely.",
+        "A taxi driver has had both of them on the same day. He says that they left the same tip, and one glove "
+        "each. He owns a pair now.",
+        "The hairdresser knows more than anybody, and says nothing. We offered cake. She ate the cake, and went "
+        "on saying nothing with her mouth full.",
+        "The two drummers still go bowling together. They have asked us not to print it. We are printing it "
+        "very small, between the peanuts and the weather.",
+        "A shop has put their records next to each other, to save room. Since then the customers whisper, and "
+        "one of them has left his soup on the counter."},
        {"We wish both of them well. We also wish for a seat in the second row, a bag of nuts, and a lamp that "
         "doesn't flicker. One can want several things at once.",
         "What now? A song, probably. Then another song. In the end we all get two songs out of it, and somebody's "
@@ -798,11 +816,23 @@ inline constexpr std::array<Kind, 24> KINDS{{
         "Sooner or later they will be at the same party. The hosts know it. They have put the cheese at one end of "
         "the room and the bread at the other, and now they wait.",
         "It could be over tomorrow. It could be over already, and nobody has told the people with the signs. We "
-        "took them some doughnuts, in case it goes on a little."}}},
+        "took them some doughnuts, in case it goes on a little.",
+        "If you see them in one room, don't run. Stand still, offer nuts, and call us. We can be there before "
+        "the second verse.",
+        "There is a rumour about a handshake. We have traced it as far as a man with a sandwich, and he had "
+        "only been pointing at the mustard.",
+        "We will go on watching. Somebody has to, and our chairs are warm by now. If they want to make up, they "
+        "should please knock first.",
+        "One day they will laugh about it on a sofa, and then sell the sofa. Until then we keep a list, in two "
+        "colours, next to the biscuits."}}},
      {{{"They have the same laugh, and nobody dares to tell them", "a make-up artist with a muffin"},
        {"I'm for peace, but I've already paid for the sign", "a fan at the barrier"},
        {"One waved, and the other waved back at somebody else", "a witness with a hot chocolate"},
-       {"If they ever hug, I'll need a wider lens", "our photographer, chewing"}}}},
+       {"If they ever hug, I'll need a wider lens", "our photographer, chewing"},
+       {"I sat between them, and I only wanted to see the cake", "a guest with some cake"},
+       {"They argue in the same key", "a choir teacher with a bagel"},
+       {"I sell both T-shirts, and I wear a plain one", "a man with a box and a hot dog"},
+       {"My wife is for one, I'm for the other, and the dog is on the stairs", "a neighbour with crisps"}}}},
     // ---- People's Weekly brings a blanket
     {"life",
      {{{"There are weeks that are simply too long, and they happen to people with large names and to people with "
