@@ -107,6 +107,25 @@ TEST_F(CareerTalk, EverybodySpeaksOfWhatHappensOnce) {
     for (size_t i = written; i < all.size(); i++) EXPECT_EQ(all[i].find("tour"), std::string::npos) << all[i];
 }
 
+TEST_F(CareerTalk, KnowsAFaceFromTheScreen) {
+    db.exec("INSERT INTO actor_contract (who, type, kind, title, maker, size, phase, reviews, release) VALUES (?, "
+            "'indie', 'film', 'Paper Lighthouse', 'Tall House', 'LEAD', 'post', 70, ?)",
+            who, now() + 1);
+    weeks(24);
+    EXPECT_EQ(db.value<int>("SELECT COUNT(*) FROM news WHERE kind = 'film' AND headline LIKE '%Test%' AND headline "
+                            "LIKE '%\"Paper Lighthouse\"%'"),
+              1);
+    EXPECT_GE(said(Feat::FILM).size(), 3u);
+    size_t written = letters().size();
+    weeks(12);
+    std::set<std::string_view> toNewcomers;
+    for (size_t i = 0; i < x::voices::FANS_TO_NEWCOMERS.size(); i++)
+        toNewcomers.insert(x::voices::FANS_TO_NEWCOMERS[i]);
+    EXPECT_GT(letters().size(), written);
+    for (const std::string& text : db.rows<std::string>("SELECT text FROM x_dm WHERE abs > ?", now() - 12))
+        EXPECT_FALSE(toNewcomers.contains(text)) << text;
+}
+
 TEST_F(CareerTalk, NobodyWritesToTheDead) {
     career.release({.title = "Night Bus"});
     weeks(4);
@@ -136,7 +155,7 @@ TEST(TalkLines, AreThereForEverything) {
          {std::span<const social::talk::Line>(x::voices::TALK), {insta::texts::TALK}, {fb::texts::TALK}}) {
         std::set<std::string_view> known;
         for (const social::talk::Line& line : lines) EXPECT_TRUE(known.insert(line.text).second) << line.text;
-        for (int feat = 0; feat <= int(Feat::LATE_NUMBER_ONE); feat++)
+        for (int feat = 0; feat <= int(Feat::FILM); feat++)
             EXPECT_GE(std::ranges::count(lines, Feat(feat), &social::talk::Line::feat), 3) << feat;
     }
 }

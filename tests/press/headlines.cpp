@@ -7,6 +7,7 @@
 #include "phone/goggle/cards.h"
 
 #include <gtest/gtest.h>
+#include <set>
 
 using namespace game;
 
@@ -45,6 +46,18 @@ TEST_F(Papers, PrintSinglesAndAlbumsOnce) {
     EXPECT_GE(goggle::webdata::review(db, who, {true, album})->score, 8);
     EXPECT_EQ(named("\"Night Bus\""), 1);
     EXPECT_EQ(named("\"Wet Shoes\""), 1);
+}
+
+TEST_F(Papers, CriticsFindOtherWordsForTheNextAlbum) {
+    for (int id = 2; id < 8; id++)
+        db.exec("INSERT INTO albums (who, id, name, released, year) VALUES (?, ?, ?, 1, 2024)", who, id,
+                "Album " + std::to_string(id));
+    std::set<std::string> said;
+    for (int id = 2; id < 8; id++) {
+        auto review = goggle::webdata::review(db, who, {true, id});
+        for (const std::string& paragraph : review->paragraphs)
+            EXPECT_TRUE(said.insert(paragraph).second) << paragraph;
+    }
 }
 
 TEST_F(Papers, PrintALife) {
