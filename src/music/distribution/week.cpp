@@ -79,6 +79,10 @@ void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
     const catalog::Distributor& entry = *now->entry;
     std::string name(entry.name);
     if (me.week == 1) charge(db, who, totals, name + " yearly fee", entry.yearlyFee);
+    constexpr int REMINDER = 45; // a month before
+    if (int64_t fee = store::price(db, who, entry.yearlyFee); me.week == REMINDER && fee > 0)
+        notify(db, who, name + " takes its yearly fee in January: $" + functions::comma(fee),
+               fee > me.cash ? Weight::DANGER : Weight::ROUTINE, "distribution");
     if (int liable = registerReleases(db, who, me.abs()))
         charge(db, who, totals, name + " release fee", int64_t(entry.releaseFee) * liable);
 

@@ -28,9 +28,12 @@ Possessions possessions(db::Connection& db, int who, const std::string& table) {
 }
 
 Factories factories(db::Connection& db, int who) {
-    auto [owned, taxes] = *db.row<int, int64_t>(
-        "SELECT COUNT(*), COALESCE(SUM(taxes), 0) FROM merch WHERE who = ? AND bought = 1", who);
-    return {owned, int(shop::store::forSale(db, who, shop::store::Goods::FACTORIES).size()), taxes};
+    std::vector<shop::store::Item> all = shop::store::forSale(db, who, shop::store::Goods::FACTORIES);
+    int owned = 0;
+    int64_t costs = 0;
+    for (const shop::store::Item& factory : all)
+        if (factory.bought) owned++, costs += factory.cost;
+    return {owned, int(all.size()), costs};
 }
 
 std::string ownLabel(db::Connection& db, int who) {

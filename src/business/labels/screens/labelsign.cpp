@@ -98,7 +98,7 @@ class LabelSign : public Scene {
                                        time::month(end.week, i18n::ENGLISH) + " " + std::to_string(end.year) +
                                        ")"}};
         if (double fine = difficulty::effects::fines(level, double(contract.money)); fine > 0)
-            weeks.push_back({strings::OR_ELSE(functions::dollars(fine)), color::bad, 13});
+            weeks.push_back({strings::OR_ELSE(functions::dollars(fine)), color::bad});
         y = look::card(content, y, width, strings::HOW_LONG, weeks);
         constexpr double USUAL = 0.2; // of the revenue, for an artist without terms
         std::vector<look::Line> shares{

@@ -138,6 +138,10 @@ class Skills : public Scene {
         return y + HEIGHT + page::GAP;
     }
 
+    static std::string weekly(const model::CoachDef& coach) {
+        return "$" + functions::comma(coach.salary) + " A WEEK";
+    }
+
     double coach(Group& content, double y, double width) {
         Ref<Group> card = content.add<Group>();
         card->y = y;
@@ -148,8 +152,9 @@ class Skills : public Scene {
             const model::CoachDef* known = model::coach(hired.id);
             kit::label(card, known ? std::string(known->name) : hired.id, INSET, 50,
                        {.font = font::black, .size = 17, .anchorY = 0.5});
-            kit::label(card, strings::CONTRACT + " " + std::to_string(hired.weeks), INSET, 72,
-                       {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5});
+            kit::label(
+                card, strings::CONTRACT + " " + std::to_string(hired.weeks) + (known ? " · " + weekly(*known) : ""),
+                INSET, 72, {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5});
             kit::button(card, {.label = strings::LET_GO,
                                .left = width - INSET - 96,
                                .top = 42,
@@ -168,9 +173,10 @@ class Skills : public Scene {
             std::vector<Choice> choices;
             for (const model::CoachDef& each : model::COACHES)
                 choices.push_back(
-                    {std::string(each.name) + " · $" + functions::comma(each.fee()), {}, false, [this, &each] {
-                         answer(store::engage(db(), who(), each.id));
-                     }});
+                    {std::string(each.name) + " · $" + functions::comma(each.fee()) + " + " + weekly(each),
+                     {},
+                     false,
+                     [this, &each] { answer(store::engage(db(), who(), each.id)); }});
             height = chips(card, 38 + text->height() + 10, width, choices) + 14;
         }
         kit::surface(card, 0, 0, width, height, {.paint = color::surfaceRaised})->toBack();

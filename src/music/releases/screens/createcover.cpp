@@ -75,22 +75,28 @@ private:
             return 0;
         }
         auto distributor = distribution::store::current(db(), who());
-        int64_t fee = distributor ? distribution::store::price(db(), who(), distributor->entry->releaseFee) : 0;
-        if (distribution::store::signed_(db(), who()) || fee <= 0) return 0;
+        if (!distributor || distribution::store::signed_(db(), who())) return 0;
+        // Some are paid for each release, others for the year.
+        bool yearly = distributor->entry->releaseFee <= 0;
+        int64_t fee = distribution::store::price(
+            db(), who(), yearly ? distributor->entry->yearlyFee : distributor->entry->releaseFee);
+        if (fee <= 0) return 0;
         constexpr double HEIGHT = 44, INSET = 16, ARROW = 14;
         // Who finds it dear looks for another distributor.
         kit::onTap(kit::surface(card, 0, 0, width, HEIGHT, {.paint = theme::color::surfaceRaised}), [this] {
             if (!chosen) open("distribution", {{"back", name()}, {"backParams", Params{{"id", id}}}});
         });
         kit::chevron(card, width - INSET, HEIGHT / 2);
-        Ref<Label> right = kit::label(card, price(fee), width - INSET - ARROW, HEIGHT / 2,
+        Ref<Label> right = kit::label(card, yearly ? functions::dollars(fee) + " in January" : price(fee),
+                                      width - INSET - ARROW, HEIGHT / 2,
                                       {.font = theme::font::black,
                                        .size = 14,
                                        .color = fee > me.cash ? theme::color::bad : theme::color::text,
                                        .anchorX = 1,
                                        .anchorY = 0.5});
-        kit::shrink(kit::label(card, std::string(distributor->entry->name) + " release fee", INSET, HEIGHT / 2,
-                               {.font = theme::font::semi, .size = 14, .anchorY = 0.5}),
+        kit::shrink(kit::label(card,
+                               std::string(distributor->entry->name) + (yearly ? " yearly fee" : " release fee"),
+                               INSET, HEIGHT / 2, {.font = theme::font::semi, .size = 14, .anchorY = 0.5}),
                     width - 2 * INSET - ARROW - right->width() - 10, 9);
         return HEIGHT + page::GAP;
     }

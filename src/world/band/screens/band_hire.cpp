@@ -22,10 +22,12 @@ class BandHire : public ListScene {
 
     Header header() override {
         cash = career::record(db(), who()).cash;
-        price = model::hireCost(store::tierScore(db(), who()));
+        int tier = store::tierScore(db(), who());
+        price = model::hireCost(tier);
         return {strings::HIRE_MUSICIAN,
                 {.onBack = [this] { leaveTo("band"); },
-                 .subtitle = strings::HIRE_COST + " $" + functions::comma(price),
+                 .subtitle = strings::HIRE_COST + " $" + functions::comma(price) + " · $" +
+                             functions::comma(model::wage(tier)) + strings::PER_WEEK,
                  .cash = cash}};
     }
 

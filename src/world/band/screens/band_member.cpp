@@ -93,7 +93,8 @@ class Member : public ListScene {
             x += third + page::GAP;
         };
         int share = member->share;
-        button(share > 0 ? std::to_string(share) + "% " + strings::ON_SHARE : std::string(strings::ON_WAGE),
+        std::string wage = "$" + functions::comma(model::wage(store::tierScore(db(), who()))) + strings::PER_WEEK;
+        button(share > 0 ? std::to_string(share) + "% " + strings::ON_SHARE : strings::ON_WAGE + " · " + wage,
                page::accent::purple, [this, share] {
                    constexpr int STEP = 5;
                    bool wage = share + STEP > model::MAX_SHARE;
