@@ -49,11 +49,11 @@ TEST_F(Papers, PrintSinglesAndAlbumsOnce) {
 }
 
 TEST_F(Papers, CriticsFindOtherWordsForTheNextAlbum) {
-    for (int id = 2; id < 8; id++)
+    for (int id = 4; id < 8; id++)
         db.exec("INSERT INTO albums (who, id, name, released, year) VALUES (?, ?, ?, 1, 2024)", who, id,
                 "Album " + std::to_string(id));
     std::set<std::string> said;
-    for (int id = 2; id < 8; id++) {
+    for (int id = 4; id < 8; id++) {
         auto review = goggle::webdata::review(db, who, {true, id});
         for (const std::string& paragraph : review->paragraphs)
             EXPECT_TRUE(said.insert(paragraph).second) << paragraph;

@@ -502,7 +502,7 @@ std::optional<AlbumReview> review(db::Connection& db, int who, const Work& album
         };
         review.paragraphs.push_back(i18n::format(next(OPENINGS, 0), review.artist, review.title));
         const std::array<Pool<6>, 3>& tone = review.best() ? HIGH : review.score >= FAIR ? MID : LOW;
-        for (size_t i = 0; i < tone.size(); i++) review.paragraphs.push_back(next(tone[i], i + 1));
+        for (size_t i = 0; i < tone.size(); i++) review.paragraphs.push_back(next(tone[i], i));
         return review;
     }
     return {};
