@@ -205,9 +205,10 @@ private:
             int64_t tone = random.integer(1, 8);
             post({.author = *page,
                   .kind = "release",
-                  // One after the other: several come out each week.
-                  .text = i18n::fill(std::string(texts::RELEASED[size_t(song.id) % texts::RELEASED.size()]),
-                                     {song.text}),
+                  // Several come out each week: neighbours never say the same.
+                  .text = i18n::fill(
+                      std::string(texts::RELEASED[size_t(song.id * 5 + song.id / 16 * 3) % texts::RELEASED.size()]),
+                      {song.text}),
                   .ref = song.id,
                   .tone = tone,
                   .scale = 40});

@@ -144,8 +144,8 @@ private:
                 "SELECT id, followers FROM ig_account WHERE who = ? AND kind = 'artist' AND ref = ?", who,
                 song.artist);
             if (!account || told(std::get<0>(*account), song.id)) continue;
-            // One after the other: several come out each week.
-            std::string caption(texts::RELEASED[size_t(song.id) % texts::RELEASED.size()]);
+            // Several come out each week: neighbours never say the same.
+            std::string caption(texts::RELEASED[size_t(song.id * 5 + song.id / 16 * 3) % texts::RELEASED.size()]);
             post(std::get<0>(*account), false, i18n::fill(caption, {song.text}),
                  std::max(0.5, double(std::get<1>(*account)) / 200'000), song.id);
         }

@@ -62,22 +62,25 @@ void label(Letters& all, db::Connection& db, const Reader& reader) {
     struct Contract {
         int64_t id;
         std::string name;
-        int albums, eps, singles;
+        int albums, eps, singles, year, week; // of the signature; older saves don't know it
     };
-    for (const Contract& contract : db.rows<Contract>(
-             "SELECT id, name, lp, ep, singles FROM labels WHERE who = ? AND now = 1 ORDER BY id", reader.who)) {
+    for (
+        const Contract& contract : db.rows<Contract>(
+            "SELECT id, name, lp, ep, singles, COALESCE(year, 0), COALESCE(week, 0) FROM labels WHERE who = ? AND now = 1 ORDER BY id",
+            reader.who)) {
         std::string agreed;
         for (auto [count, what] :
              {std::pair(contract.albums, " albums"), {contract.eps, " EPs"}, {contract.singles, " singles"}})
             if (count > 0) agreed += (agreed.empty() ? "" : ", ") + i18n::tr(std::to_string(count) + what);
-        all.push_back({.key = "label:" + std::to_string(contract.id),
-                       .from = contract.name.empty() ? std::string(FROM) : contract.name,
-                       .abs = reader.now - 3,
-                       .subject = SUBJECT,
-                       .body = lines({strings::DEAR(reader.name), "",
-                                      std::string(EXCITED) + (agreed.empty() ? "" : " " + AGREED(agreed)), "",
-                                      HISTORY, "", SIGNED(contract.name)}),
-                       .vip = true});
+        all.push_back(
+            {.key = "label:" + std::to_string(contract.id),
+             .from = contract.name.empty() ? std::string(FROM) : contract.name,
+             .abs = contract.year > 0 && contract.week > 0 ? absWeek(contract.year, contract.week) : reader.now - 3,
+             .subject = SUBJECT,
+             .body = lines({strings::DEAR(reader.name), "",
+                            std::string(EXCITED) + (agreed.empty() ? "" : " " + AGREED(agreed)), "", HISTORY, "",
+                            SIGNED(contract.name)}),
+             .vip = true});
     }
 }
 

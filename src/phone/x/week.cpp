@@ -456,7 +456,7 @@ std::vector<store::Tweet> aboutPlayer(db::Connection& db, int who, int abs, Hear
             tweet.views = random.integer(2000, 40'000);
             written.push_back(std::move(tweet));
         }
-        congratulate(db, who, abs, event, random.pick(fans));
+        if (int64_t fan = random.pick(fans); career::record(db, who).free()) congratulate(db, who, abs, event, fan);
     }
     return written;
 }
