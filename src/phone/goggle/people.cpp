@@ -7,6 +7,7 @@
 #include "music/charts/schema.h"
 #include "phone/goggle/panels.h"
 #include "phone/goggle/schema.h"
+#include "phone/social/talk.h"
 #include "week/lifestyle.h"
 #include "world/band/schema.h"
 #include "world/band/store.h"
@@ -59,7 +60,20 @@ double me(Browser& browser, Group& content, double y, double width) {
     std::string name = browser.playerName();
     look::avatar(content, width - look::MARGIN - 36, y + 36, 72, name, browser.picture(), look::VIOLET);
     bool band = band::schema::isBand(db, who);
-    y = titles(content, y, width, name, band ? "Band" : "Musician");
+    struct Role {
+        std::string title;
+        int abs;
+    };
+    std::vector<Role> roles; // the newest first; what somebody without a song is known for
+    if (!band && social::talk::standing(db, who) == social::talk::Standing::SCREEN)
+        roles =
+            db.rows<Role>("SELECT title, release FROM actor_contract WHERE who = ? AND kind IN ('film', 'tv') AND "
+                          "phase IN ('release', 'airing', 'done') ORDER BY release DESC, id DESC",
+                          who);
+    auto latest = [&] {
+        return roles[0].title + " (" + std::to_string(time::calendar::yearOf(roles[0].abs)) + ")";
+    };
+    y = titles(content, y, width, name, band ? "Band" : roles.empty() ? "Musician" : "Actor");
     look::rule(content, y, width, look::MARGIN);
     y += 14;
     int64_t worth = netWorth(browser);
@@ -76,13 +90,19 @@ double me(Browser& browser, Group& content, double y, double width) {
         y = look::fact(content, y, width, "Born / death",
                        born + " / " + db.value<std::string>("SELECT deathyear FROM data WHERE who = ?", who));
     y = look::fact(content, y, width, "Net worth", money(worth));
-    y = look::fact(content, y, width, "Record label", label.empty() ? "Independent" : label);
-    y = look::fact(content, y, width, "Songs",
-                   std::to_string(db.value<int>("SELECT COUNT(*) FROM songs WHERE who = ? AND released = 1", who)) +
-                       " released");
-    y = look::fact(content, y, width, "Albums",
-                   std::to_string(db.value<int>(
-                       "SELECT COUNT(*) FROM albums WHERE who = ? AND released = 1 AND id > 1", who)));
+    if (roles.empty()) {
+        y = look::fact(content, y, width, "Record label", label.empty() ? "Independent" : label);
+        y = look::fact(
+            content, y, width, "Songs",
+            std::to_string(db.value<int>("SELECT COUNT(*) FROM songs WHERE who = ? AND released = 1", who)) +
+                " released");
+        y = look::fact(content, y, width, "Albums",
+                       std::to_string(db.value<int>(
+                           "SELECT COUNT(*) FROM albums WHERE who = ? AND released = 1 AND id > 1", who)));
+    } else {
+        y = look::fact(content, y, width, "Films and series", std::to_string(roles.size()));
+        y = look::fact(content, y, width, "Latest", latest());
+    }
     y = look::fact(content, y, width, "Followers", short3(double(me.igFollowers)) + " on InstaGraph");
 
     struct Hit {
@@ -119,6 +139,11 @@ double me(Browser& browser, Group& content, double y, double width) {
     look::button(content, x, y, "Wiki", {.onTap = [&browser] { browser.leaveTo("wiki"); }});
     y = next;
 
+    if (!roles.empty())
+        return ask(browser, content, y, width,
+                   {{"How rich is " + name + "?", name + "'s net worth is about " + money(worth) + "."},
+                    {"Where have I seen " + name + "?", "Probably in " + latest() + "."},
+                    {"Does " + name + " sing?", name + " has not released a song yet."}});
     auto album = db.row<std::string, int>(
         "SELECT name, year FROM albums WHERE who = ? AND released = 1 AND id > 1 ORDER BY year DESC, id DESC", who);
     return ask(browser, content, y, width,
