@@ -31,13 +31,16 @@ TEST(Briefing, TellsDangersThenDecisionsThenTriumphsThenTheRest) {
                               .loanLimit = 100,
                               .taxWeek = true,
                               .tourOffer = 3,
-                              .beefHeat = 50};
-    EXPECT_EQ(lines(busy), "The bank sells your things\nA scandal is waiting for your answer\nYou are in prison\n"
-                           "Stress is 61 - it costs you pay and fans\nYour debt is too high - repay some of it\n"
-                           "Your band needs a decision\nYour video shoot needs a decision\n"
-                           "A promoter offered you a tour - 3 weeks left\nPLATINUM\nYour beef is at 50 heat\n"
-                           "Tax is due at the end of the year (4 weeks)\n2 songs on the Hot 100\n"
-                           "A song is on the radio\nAn idea\nSong two is going viral\nLove cost you $30\n");
+                              .beefHeat = 50,
+                              .beefWith = "The Angry Florists"};
+    EXPECT_EQ(
+        lines(busy),
+        "The bank sells your things\nA scandal is waiting for your answer\nYou are in prison\n"
+        "Stress is 61 - it costs you pay and fans\nYour debt is too high - repay some of it\n"
+        "Your band needs a decision\nYour video shoot needs a decision\n"
+        "A promoter offered you a tour - 3 weeks left\nPLATINUM\nYour beef with The Angry Florists is at 50 heat\n"
+        "Tax is due at the end of the year (4 weeks)\n2 songs on the Hot 100\n"
+        "A song is on the radio\nAn idea\nSong two is going viral\nLove cost you $30\n");
     EXPECT_EQ(lines({.week = 43,
                      .stress = 60,
                      .loanBalance = 150,

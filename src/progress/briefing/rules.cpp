@@ -80,7 +80,7 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
         add("SYNC_OFFER", Weight::DECISION, facts.syncWeeksLeft.value_or(9) <= 1 ? 75 : 50, "offers",
             strings::SYNC_OFFER(facts.syncCount));
     if (facts.beefHeat >= BEEF_WARNING)
-        add("BEEF", Weight::NEWS, 70, "rivals", strings::BEEF(std::round(facts.beefHeat)));
+        add("BEEF", Weight::NEWS, 70, "rivals", strings::BEEF(facts.beefWith, std::round(facts.beefHeat)));
     if (facts.labelWeeks > 0 && facts.labelWeeks <= LABEL_WARNING)
         add("LABEL", Weight::NEWS, 65, "labelcontract", strings::LABEL(facts.labelWeeks));
     if (int left = YEAR_WEEKS - facts.week; facts.taxWeek && left <= TAX_WARNING)

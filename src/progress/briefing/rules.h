@@ -57,6 +57,7 @@ struct BriefingFacts {
     int syncCount = 0;                           // licensing offers
     std::optional<int> syncWeeksLeft, tourOffer; // weeks left
     double beefHeat = 0;
+    std::string beefWith;
     std::optional<Challenge> challenge, daily; // while they are open
     bool storyOpen = false;
     std::string world; // the newest success abroad

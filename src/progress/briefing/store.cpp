@@ -172,7 +172,12 @@ rules::BriefingFacts facts(db::Connection& db, int who) {
     }
     if (db.has("wellbeing")) facts.stress = db.row<double>("SELECT stress FROM wellbeing WHERE who = ?", who);
     if (db.has("rival"))
-        facts.beefHeat = db.value<double>("SELECT MAX(heat) FROM rival WHERE who = ? AND state = 'beef'", who);
+        std::tie(facts.beefHeat, facts.beefWith) =
+            db.row<double, std::string>(
+                  "SELECT heat, name FROM rival WHERE who = ? AND state = 'beef' ORDER BY heat "
+                  "DESC LIMIT 1",
+                  who)
+                .value_or(std::tuple(0.0, ""));
     goals::metrics::CareerFigures figures = goals::metrics::read(db, who);
     if (auto challenge = liveops::store::current(db, who, &figures))
         facts.challenge = rules::Challenge{challenge->text, challenge->progress, challenge->weeksLeft};
