@@ -1,5 +1,6 @@
 // The timeline, the year in review, and the world's records.
 #include "career.h"
+#include "career/record.h"
 #include "career_player.h"
 #include "core/time/calendar.h"
 #include "music/awards/catalog.h"
@@ -68,8 +69,20 @@ TEST(LookingBack, ReviewsTheYearThatIsOver) {
         "0), (1, 2015, 12, 600, 0), (1, 2015, 28, 600, 3800)");
     db.exec("DELETE FROM listener_year");
     db.exec("INSERT INTO listener_year VALUES (1, 2014, 48, 100, 0, 0, 4000), (1, 2015, 48, 400, 0, 0, 3500)");
+    db.exec("DELETE FROM news");
+    db.exec(
+        "INSERT INTO news SELECT 1, NULL, 2015, 9, kind, replace(line, '#', name), 0 FROM data, (SELECT 'award' "
+        "AS kind, '# won Best Song' AS line UNION ALL SELECT 'award', 'All eyes on #: 3 nominations' UNION ALL "
+        "SELECT 'rival', '# and Ada fell out' UNION ALL SELECT 'rival', '# and Ada made up' UNION ALL SELECT "
+        "'chart', 'Ada is number one')");
+    db.exec(
+        "INSERT INTO stream_event (who, year, kind, text) VALUES (1, 2015, 'viral', 'Night Bus is going viral'), "
+        "(1, 2015, 'viral', 'Night Bus is going viral'), (1, 2015, 'drift', 'Nothing')");
     auto review = year::review::read(db, 1, 2015);
     ASSERT_TRUE(review);
+    std::string name = career::record(db, 1).name;
+    EXPECT_EQ(review->moments, (std::vector<std::string>{name + " won Best Song", name + " and Ada made up",
+                                                         "Night Bus is going viral"}));
     EXPECT_EQ(review->months[2], 600);
     EXPECT_EQ(review->streams, 1245);
     EXPECT_EQ(review->fansGained, 300);

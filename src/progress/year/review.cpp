@@ -1,5 +1,6 @@
 #include "progress/year/review.h"
 
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "core/time/calendar.h"
 #include "music/songs/record.h"
@@ -26,6 +27,29 @@ std::vector<Song> biggest(db::Connection& db, int who, int year) {
     return songs;
 }
 
+// The year's stories about the player, one of each kind. A year without them has its songs' successes.
+static std::vector<std::string> moments(db::Connection& db, int who, int year) {
+    constexpr int STORIES = 5;
+    constexpr size_t LEAST = 3;
+    std::vector<std::string> all;
+    std::string name = career::record(db, who).name;
+    if (db.has("news") && !name.empty())
+        all = db.rows<std::string>(
+            "SELECT headline FROM (SELECT MAX(id), kind, headline FROM news WHERE who = ? AND year = ? AND kind IN "
+            "('trend', 'tour', 'award', 'chart', 'world', 'scandal', 'rival', 'video') AND instr(headline, ?) > 0 "
+            "AND headline NOT LIKE '%nomination%' GROUP BY kind) ORDER BY CASE kind WHEN 'trend' THEN 0 WHEN 'tour' "
+            "THEN 1 WHEN 'award' THEN 2 WHEN 'chart' THEN 3 WHEN 'world' THEN 4 WHEN 'scandal' THEN 5 WHEN 'rival' "
+            "THEN 6 ELSE 7 END LIMIT ?",
+            who, year, name, STORIES);
+    if (all.size() < LEAST)
+        for (std::string& text : db.rows<std::string>(
+                 "SELECT text FROM stream_event WHERE who = ? AND year = ? AND kind <> 'drift' GROUP BY text "
+                 "ORDER BY CASE kind WHEN 'viral' THEN 0 WHEN 'playlist' THEN 1 ELSE 2 END, MAX(id) DESC LIMIT ?",
+                 who, year, int(LEAST - all.size())))
+            all.push_back(std::move(text));
+    return all;
+}
+
 std::optional<YearReview> read(db::Connection& db, int who, int year) {
     YearReview review{.year = year};
     for (auto [month, streams] : db.rows<int, int64_t>(
@@ -33,10 +57,7 @@ std::optional<YearReview> read(db::Connection& db, int who, int year) {
         if (month >= 1 && month <= 12) review.months[size_t(month - 1)] = streams;
         review.streams += streams;
     }
-    review.moments = db.rows<std::string>(
-        "SELECT text FROM stream_event WHERE who = ? AND year = ? AND kind <> 'drift' "
-        "ORDER BY CASE kind WHEN 'viral' THEN 0 WHEN 'playlist' THEN 1 ELSE 2 END, id DESC LIMIT 3",
-        who, year);
+    review.moments = moments(db, who, year);
     review.chapters = career::chapters(db, who, year);
     if (review.streams == 0 && review.moments.empty() && review.chapters.empty()) return std::nullopt;
 
