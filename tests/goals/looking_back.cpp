@@ -75,6 +75,8 @@ TEST(LookingBack, ReviewsTheYearThatIsOver) {
         "AS kind, '# won Best Song' AS line UNION ALL SELECT 'award', 'All eyes on #: 3 nominations' UNION ALL "
         "SELECT 'rival', '# and Ada fell out' UNION ALL SELECT 'rival', '# and Ada made up' UNION ALL SELECT "
         "'chart', 'Ada is number one')");
+    for (int of : {2014, 2015}) // word for word
+        db.exec("INSERT INTO news SELECT 1, NULL, ?, 40, 'award', name || ' won Best Video', 0 FROM data", of);
     db.exec(
         "INSERT INTO stream_event (who, year, kind, text) VALUES (1, 2015, 'viral', 'Night Bus is going viral'), "
         "(1, 2015, 'viral', 'Night Bus is going viral'), (1, 2015, 'drift', 'Nothing')");

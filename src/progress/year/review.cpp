@@ -35,11 +35,13 @@ static std::vector<std::string> moments(db::Connection& db, int who, int year) {
     std::string name = career::record(db, who).name;
     if (db.has("news") && !name.empty())
         all = db.rows<std::string>(
-            "SELECT headline FROM (SELECT MAX(id), kind, headline FROM news WHERE who = ? AND year = ? AND kind IN "
-            "('trend', 'tour', 'award', 'chart', 'world', 'scandal', 'rival', 'video') AND instr(headline, ?) > 0 "
-            "AND headline NOT LIKE '%nomination%' GROUP BY kind) ORDER BY CASE kind WHEN 'trend' THEN 0 WHEN 'tour' "
-            "THEN 1 WHEN 'award' THEN 2 WHEN 'chart' THEN 3 WHEN 'world' THEN 4 WHEN 'scandal' THEN 5 WHEN 'rival' "
-            "THEN 6 ELSE 7 END LIMIT ?",
+            // The newest of a kind, rather one that the year before hasn't had word for word.
+            "SELECT headline FROM (SELECT MAX(id + 1000000000 * (headline NOT IN (SELECT headline FROM news WHERE who "
+            "= ?1 AND year = ?2 - 1))), kind, headline FROM news WHERE who = ?1 AND year = ?2 AND kind IN ('trend', "
+            "'tour', 'award', 'chart', 'world', 'scandal', 'rival', 'video') AND instr(headline, ?3) > 0 AND headline "
+            "NOT LIKE '%nomination%' GROUP BY kind) ORDER BY CASE kind WHEN 'trend' THEN 0 WHEN 'tour' THEN 1 WHEN "
+            "'award' THEN 2 WHEN 'chart' THEN 3 WHEN 'world' THEN 4 WHEN 'scandal' THEN 5 WHEN 'rival' THEN 6 ELSE 7 "
+            "END LIMIT ?4",
             who, year, name, STORIES);
     if (all.size() < LEAST)
         for (std::string& text : db.rows<std::string>(
