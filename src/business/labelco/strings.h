@@ -98,7 +98,7 @@ inline constexpr Text TAB_HQ = "HQ", TAB_ROSTER = "Roster", TAB_AR = "A&R", TAB_
                       TAB_DEALS = "Deals";
 inline constexpr Text FOUND_TITLE = "Start your own label",
                       FOUND_NOTE = "Sign artists, plan their records and keep what the majors would take. "
-                                   "The bills come every week, hit or no hit.",
+                                   "Hit or no hit, the office costs # a week, and each artist another #.",
                       NAME = "Name on the door", GENRE = "House sound",
                       POPULARITY = "Popularity # needed, you have #", FOUND = "Found the label",
                       FOUNDED = "Doors open. Now sign somebody";

@@ -106,14 +106,17 @@ class LabelHq : public Scene {
         constexpr double RECORD = 58;
         look::vinyl(content, width / 2, RECORD + 10, RECORD, true);
         double y = 2 * RECORD + 30;
-        y += kit::label(content, hq::FOUND_NOTE, width / 2, y,
-                        {.size = 14,
-                         .color = look::color::dim,
-                         .width = width - 24,
-                         .align = Align::CENTER,
-                         .anchorX = 0.5})
-                 ->height() +
-             18;
+        auto weekly = [this](int64_t amount) { return look::dollars(store::price(db(), who(), amount)); };
+        y +=
+            kit::label(content, hq::FOUND_NOTE(weekly(catalog::OVERHEAD.base), weekly(catalog::OVERHEAD.perArtist)),
+                       width / 2, y,
+                       {.size = 14,
+                        .color = look::color::dim,
+                        .width = width - 24,
+                        .align = Align::CENTER,
+                        .anchorX = 0.5})
+                ->height() +
+            18;
         auto names = store::nameOptions(db(), who());
         std::vector<std::string> genres(charts::genres::LIST.begin(), charts::genres::LIST.end());
         int name = choice("nameIndex", names.size()), genre = choice("genreIndex", genres.size());
