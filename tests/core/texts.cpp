@@ -118,6 +118,12 @@ msgstr "# {kraj|kraje|krajow}"
 msgid "# got # {trophy|trophies}."
 msgstr "# ma # {nagrode|nagrody|nagrod}."
 
+msgid "Now ##"
+msgstr "teraz ##"
+
+msgid "A clip for ##"
+msgstr "klip do ##"
+
 msgid "A new dance"
 msgstr "Nowy taniec"
 
@@ -275,6 +281,8 @@ TEST_F(Languages, TextsAreFoundWholeAndInPieces) {
              {"Peak #3", "szczyt #3"}, // the mark is the place's own
              {"#1 in Night Bus", "nr 1: Night Bus"},
              {"#1 in 3", "nr 1: 3"},
+             {"Now #4", "teraz #4"},
+             {"A clip for #NightBus", "klip do #NightBus"},
              {"#1 in Night Bus · 3 weeks", "nr 1: Night Bus · 3 tygodnie"},
              {"3D glasses", "okulary 3D"},
              {"Cash: 12", "kasa: 12"},

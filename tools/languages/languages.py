@@ -186,9 +186,11 @@ def ways(text):
 def new(revision, listing):
     before, now = since(revision)
     old = {text for _, text in before}
-    known = {open_places(english) for file in (ROOT / "assets/i18n").glob("*/*.po")
-             for _, english, _ in entries(file.read_text())}
-    fresh = [(table, text) for table, text in now if text not in old and not ways(text) & known]
+    filed = {(context, open_places(english)) for file in (ROOT / "assets/i18n").glob("*/*.po")
+             for context, english, _ in entries(file.read_text())}
+    known = {text for _, text in filed}
+    fresh = [(table, text) for table, text in now if text not in old and (table, text) not in filed
+             and (table or not ways(text) & known)]
     # A sentence's second half stands in the code on its own, too.
     half = lambda text: not text[0].isupper() and any(whole.endswith(" " + text) for _, whole in now)
     fresh = [(table, text) for table, text in fresh if table or not half(text)]

@@ -83,6 +83,18 @@ std::string eachWordLarge(std::string_view capitals) {
     return text;
 }
 
+// The code's "Peak #" + place is "Peak ##" for translators. As in a Template, the mark belongs to the value.
+constexpr std::string_view MARKED = "##";
+size_t placesWithMarks(std::string_view text) {
+    size_t count = 0;
+    for (size_t at = 0; (at = text.find(MARKED, at)) != std::string_view::npos; at += MARKED.size()) count++;
+    return count;
+}
+std::string withoutMarks(std::string text) {
+    for (size_t at = 0; (at = text.find(MARKED, at)) != std::string::npos; at++) text.erase(at, 1);
+    return text;
+}
+
 // "# {role|roles}" as "# role" and "# roles".
 std::vector<std::string> inEachForm(const std::string& key) {
     size_t open = key.find('{'), close = key.find('}', open), bar = key.find('|', open);
@@ -175,7 +187,9 @@ std::string fillNumbers(std::string_view text, const std::vector<std::string>& n
 
 Dictionary::Dictionary(const std::string& po, std::string code) : language(std::move(code)) {
     for (Entry& entry : readPo(po)) {
-        if (entry.context.empty())
+        if (entry.context.empty() && placesWithMarks(entry.english) == placesWithMarks(entry.translation))
+            words.emplace(withoutMarks(entry.english), withoutMarks(entry.translation));
+        else if (entry.context.empty())
             words.emplace(std::move(entry.english), std::move(entry.translation));
         else
             tables.emplace(entry.context + '\n' + entry.english, std::move(entry.translation));

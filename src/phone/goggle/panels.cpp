@@ -92,7 +92,9 @@ double song(Browser& browser, Group& content, double y, double width, const stor
     if (card.countries > 0)
         y = look::fact(content, y, width, "Worldwide",
                        "Charted in " + counted(card.countries, " country", " countries") +
-                           (card.countryOnes > 0 ? " · #1 in " + std::to_string(card.countryOnes) : ""));
+                           (card.countryOnes > 0
+                                ? " · Number one in " + counted(card.countryOnes, " country", " countries")
+                                : ""));
     if (!card.cert.empty()) y = look::fact(content, y, width, "Certified", card.cert);
     if (!card.album.empty()) y = look::fact(content, y, width, "Album", card.album);
     if (!card.genre.empty()) y = look::fact(content, y, width, "Genre", look::capital(card.genre));
