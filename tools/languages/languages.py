@@ -132,6 +132,8 @@ def put(language, listing):
             rest.append((f"#: {likely}.po\n" if likely else "") + entry + 'msgstr ""\n')
             continue
         for each in languages:
+            if (feature, each) == ("saga", "pl"):
+                continue  # the story is written in Polish, too
             file = folder / each / f"{feature}.po"
             if not file.exists():
                 file.write_text(HEADER.format(each))
