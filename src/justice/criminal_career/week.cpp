@@ -95,8 +95,9 @@ const week::pipeline::Part parts[] = {{"criminal_career.store.generate", generat
                                       {"criminal_career.weekly.settle", settle}};
 
 const week::Waiting waiting([](db::Connection& db, int who) -> std::vector<week::Decision> {
-    if (!read(db, who).running() || !career::record(db, who).free() || !currentEvent(db, who)) return {};
-    return {{i18n::tr("Your crew needs a decision"), "criminaldecision"}};
+    const catalog::Event* event = currentEvent(db, who);
+    if (!event || !read(db, who).running() || !career::record(db, who).free()) return {};
+    return {{i18n::tr(std::string(event->name)), "criminaldecision"}};
 });
 
 const career::Chapters chapters([](db::Connection& db, int who, int) -> std::vector<career::Chapter> {

@@ -35,10 +35,14 @@ static std::vector<week::Decision> standing(db::Connection& db, int who) {
     using week::Weight;
     if (!schema::enabled) return {};
     career::Record me = career::record(db, who);
-    if (me.jail == 1)
-        return {{store::life(db, who) ? std::string(strings::LIFE_SERVING) : strings::WEEKS_LEFT(me.out),
-                 "ava_actions", Weight::DANGER}};
     std::vector<week::Decision> lines;
+    if (me.jail == 1) {
+        lines.push_back({store::life(db, who) ? std::string(strings::LIFE_SERVING) : strings::WEEKS_LEFT(me.out),
+                         "ava_actions", Weight::DANGER});
+        if (store::hearingDue(db, who, store::now(db, who)))
+            lines.push_back({std::string(strings::PAROLE_HEARING), "ava_actions"});
+        return lines;
+    }
     if (store::PrisonRecord record = store::record(db, who); record.fugitive())
         lines.push_back({strings::FUGITIVE_STATUS(std::max(0, record.fugitiveUntil - store::now(db, who))), "",
                          Weight::DANGER});
