@@ -16,8 +16,7 @@ int chance(int convictions, int served, int total) {
 }
 
 std::optional<bool> plead(db::Connection& db, int who, int roll) {
-    constexpr int HEARING = 18; // type of the offer
-    i18n::InEnglish english;    // the save's language
+    i18n::InEnglish english; // the save's language
     return db::transaction::run(db, [&]() -> std::optional<bool> {
         career::Record me = career::record(db, who);
         std::optional<store::PrisonSentence> sentence = store::sentence(db, who);

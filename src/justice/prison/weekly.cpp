@@ -6,6 +6,7 @@
 #include "career/waiting.h"
 #include "core/random.h"
 #include "justice/prison/escape.h"
+#include "justice/prison/parole.h"
 #include "justice/prison/schema.h"
 #include "justice/prison/store.h"
 #include "justice/prison/strings.h"
@@ -39,7 +40,7 @@ static std::vector<week::Decision> standing(db::Connection& db, int who) {
     if (me.jail == 1) {
         lines.push_back({store::life(db, who) ? std::string(strings::LIFE_SERVING) : strings::WEEKS_LEFT(me.out),
                          "ava_actions", Weight::DANGER});
-        if (store::hearingDue(db, who, store::now(db, who)))
+        if (db.row<int>("SELECT 1 FROM ava_actions WHERE who = ? AND type = ?", who, parole::HEARING))
             lines.push_back({std::string(strings::PAROLE_HEARING), "ava_actions"});
         return lines;
     }
