@@ -21,12 +21,13 @@ TEST(LookingBack, TellsTheCareerNewestFirst) {
     db.exec("INSERT INTO news VALUES (1, NULL, 2016, 3, 'tour', 'The Barn Tour is booked', 0), "
             "(1, NULL, 2016, 3, 'release', 'Out now', 0)");
     std::string name = db.value<std::string>("SELECT name FROM data");
-    db.exec("INSERT INTO news VALUES (1, NULL, 2016, 2, 'release', 'Somebody has a song, too', 1000328), "
-            "(1, NULL, 2016, 2, 'world', 'Somebody leads the charts of Spain', 3000011), "
-            "(1, NULL, 2016, 2, 'trend', 'Pop is everywhere', 0), " // the trophy tells of the next one itself
-            "(1, NULL, 2016, 2, 'award', ?1 || ' sweeps the awards', 0), "
-            "(1, NULL, 2016, 2, 'world', 'Nobody is bigger than ' || ?1, 0)",
-            name);
+    db.exec(
+        "INSERT INTO news VALUES (1, NULL, 2016, 2, 'release', 'Somebody has a song, too', 1000328), "
+        "(1, NULL, 2016, 2, 'world', 'Somebody leads the charts of Spain', 3000011), "
+        "(1, NULL, 2016, 2, 'farewell', 'Somebody left the stage', 0), (1, NULL, 2016, 2, 'trend', 'Pop is everywhere', 0), " // the trophy tells of the next one itself
+        "(1, NULL, 2016, 2, 'award', ?1 || ' sweeps the awards', 0), "
+        "(1, NULL, 2016, 2, 'world', 'Nobody is bigger than ' || ?1, 0)",
+        name);
     db.exec("INSERT INTO awards VALUES (1, 7, 2015, 'Night Bus', 1), (1, 101, 2016, 'Night Bus', 0)");
     db.exec("UPDATE data SET year = 2017");
     db.exec("INSERT INTO tours (who, name, finished, profit, year) VALUES (1, 'The Barn Tour', 1, 5, 2016), "

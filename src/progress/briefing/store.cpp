@@ -217,7 +217,7 @@ std::vector<timeline::TimelineEntry> timeline(db::Connection& db, int who, size_
             "SELECT year, week, kind, headline FROM news WHERE who = ?1 AND CASE "
             "WHEN kind IN ('award', 'goal') THEN 0 "
             "WHEN kind IN ('release', 'chart', 'video') THEN ref < ?2 "
-            "WHEN kind IN ('artist', 'era', 'market', 'trend', 'world') THEN instr(headline, ?3) > 0 "
+            "WHEN kind IN ('artist', 'era', 'farewell', 'market', 'trend', 'world') THEN instr(headline, ?3) > 0 "
             "ELSE 1 END ORDER BY id",
             who, charts::schema::NPC_OFFSET, me.name);
     for (auto [id, year, win, what] : db.rows<int64_t, int, bool, std::string>(
