@@ -145,7 +145,7 @@ def put(language, listing):
     print(f"{count} texts wait in {folder}; {len(rest)} are left in {listing}")
 
 
-NO_TEXT = re.compile(r"""(SELECT|INSERT|UPDATE|DELETE|CREATE|ALTER|DROP|PRAGMA)[ ]|ORDER[ ]BY|=[ ]\?|[ ]IN[ ]\(|[ ]INT\b
+NO_TEXT = re.compile(r"""(SELECT|INSERT|UPDATE|DELETE|CREATE|ALTER|DROP|PRAGMA|VACUUM)\b|ORDER[ ]BY|=[ ]\?|[ ]IN[ ]\(|[ ]INT\b
                          |\w_\w|[<>=][ ]\#|^[a-z\#][\w.:/\#-]*$""", re.X)
 
 
@@ -157,7 +157,7 @@ def drawn(root):
         tables = re.split(r'^using \w+ = (?:i18n::)?TextOf<"([^"]+)">;', source, flags=re.M)
         single = {text: table for table, text in re.findall(rf'TextOf<"([^"]+)">\s+\w+\s*=\s*{STRING}', source)}
         for table, part in zip(["", *tables[1::2]], tables[::2]):
-            for whole in codetexts.texts(part):
+            for whole in codetexts.texts(re.sub(r'TextOf<"[^"]+">', "TextOf", part)):
                 for text in [whole] if table else re.split(r"\\n|·|•|  -  ", whole):
                     place = (single.get(text, table), open_places(text.strip()))
                     if re.search("[A-Za-z]{3}", text) and not NO_TEXT.search(place[1]):
