@@ -145,7 +145,8 @@ def put(language, listing):
     print(f"{count} texts wait in {folder}; {len(rest)} are left in {listing}")
 
 
-NO_TEXT = re.compile(r"""(SELECT|INSERT|UPDATE|DELETE|CREATE|ALTER|DROP|PRAGMA|VACUUM)\b|ORDER[ ]BY|=[ ]\?|[ ]IN[ ]\(|[ ]INT\b
+NO_TEXT = re.compile(r"""SELECT[ ]([a-z\#]|.*([ ]FROM[ ]|[(]))|INSERT[ ].*INTO[ ]|UPDATE[ ][a-z]|DELETE[ ]FROM|PRAGMA|VACUUM|REINDEX
+                         |(CREATE|ALTER|DROP)[ ](UNIQUE[ ])?(TABLE|INDEX|TRIGGER|VIEW)|ORDER[ ]BY|=[ ]\?|[ ]IN[ ]\(|[ ]INT\b
                          |\w_\w|[<>=][ ]\#|^[a-z\#][\w.:/\#-]*$""", re.X)
 
 
