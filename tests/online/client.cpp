@@ -9,6 +9,7 @@
 #include "online/config.h"
 #include "online/moderation.h"
 #include "online/pictures.h"
+#include "online/read.h"
 #include "ui/phone_prefs.h"
 
 namespace game::online {
@@ -54,6 +55,17 @@ TEST_F(Online, AnAccountOpensByNicknameAndEmail) {
     EXPECT_EQ(net::user->name, "Ann");
     pass(100);
     until([&] { return server.look("logins/ann/s").is_string() && enter("Ann", "a new secret").empty(); });
+}
+
+TEST(OnlineTexts, NamesStayInTheirRow) {
+    for (auto [written, shown] : std::vector<std::pair<std::string, std::string>>{
+             {"Ann\u2028Bob\u2029\u0085Cy\n", "Ann Bob Cy"},
+             {"\u3164\u2003\u2800 ", ""}, // a name that nobody could tap
+             {"A\u202Enn\u2066\u00AD\U000E0041", "Ann"},
+             {"ก็็็็็็็็็", "ก็็็"}, // a tower over the rows above
+             {"Ngu\u0302\u0303n Số 5 ที่นี่ שָׁלוֹם مُحَمَّد 👩🏽‍🎤❤️",
+              "Ngu\u0302\u0303n Số 5 ที่นี่ שָׁלוֹם مُحَمَّد 👩🏽‍🎤❤️"}})
+        EXPECT_EQ(read::text(Json(written)), shown) << written;
 }
 
 TEST_F(Online, AServerThatIsDownLosesNobody) {
