@@ -76,4 +76,23 @@ TEST_F(Players, SeeTheWeeksStandings) {
     ann.tap("Close");
 }
 
+TEST_F(Players, AreOnlyPaidWhenTheWeekIsOverForAll) {
+    constexpr int64_t WEEK = 7 * 86'400'000;
+    Phone& ann = add("Ann");
+    std::string me = server.look("logins/ann/uid");
+    server.put("challenge/" + std::to_string(card::week(server.now() / 1000)) + "/" + me,
+               {{"name", "The Ann"}, {"score", 9000}});
+    auto comes = [&] { // into Rizidi, where the winner of the phone's last week is paid
+        size_t looks = server.requests("/challenge/");
+        ann.enter("socialmedia").enter("rizidi");
+        until([&] { return server.requests("/challenge/") >= looks + 2; }, "both weeks");
+        pass(3000);
+        return ann.ask("query SELECT COUNT(*) FROM rizidi_claims");
+    };
+    ann.enter("home").ask("pass " + std::to_string(WEEK)); // somebody has moved its date
+    EXPECT_EQ(comes(), "0\n");
+    server.advance(WEEK);
+    EXPECT_EQ(comes(), "1\n");
+}
+
 } // namespace game::online
