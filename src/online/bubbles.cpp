@@ -108,7 +108,8 @@ double Bubble::drawPhoto(Group& in, double y) const {
         std::string key = m->id.empty() ? "sending" + std::to_string(m->ts) : m->id;
         std::string file = avatars::messagePhoto(with + "_" + key, m->img);
         if (file.empty())
-            return void(kit::label(*photo->parent(), "This photo can't be shown.", photo->x, photo->y,
+            return void(kit::label(*photo->parent(), "This photo can't be shown.", photo->x + photo->w / 2,
+                                   photo->y + photo->h / 2,
                                    {.size = 13,
                                     .color = look::DIM,
                                     .width = photo->w - 24,

@@ -555,7 +555,7 @@ TEST_F(LiveScreens, ALabelIsListedBoughtAndSoldByHand) {
     player.tap("Investors");
     see("@Ann");
     player.tap("Dividends");
-    see("No company has paid a dividend yet.");
+    see("No dividends yet.");
     player.tap("Companies");
     see("LLM · Lamp Light Music");
     player.tap("LLM · Lamp Light Music");

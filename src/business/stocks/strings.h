@@ -163,7 +163,7 @@ inline constexpr Text LIVE_BOARD_COMPANIES = "Companies", LIVE_BOARD_INVESTORS =
                       LIVE_BOARD_SPLIT = "# from trades, # in dividends"; // the first may be below 0
 
 inline constexpr Text LIVE_NO_INVESTORS = "Nobody has traded yet.",
-                      LIVE_NO_DIVIDENDS = "No company has paid a dividend yet.";
+                      LIVE_NO_DIVIDENDS = "No dividends yet.";
 
 // ---- one instrument
 inline constexpr Text BUY = "Buy", SELL = "Sell", BUY_SHARE = "Buy #", SELL_SHARE = "Sell #", OPTIONS = "Options",
