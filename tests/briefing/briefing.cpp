@@ -30,7 +30,7 @@ TEST(Briefing, TellsDangersThenDecisionsThenTriumphsThenTheRest) {
                               .loanBalance = 151,
                               .loanLimit = 100,
                               .taxWeek = true,
-                              .tourOffer = 3,
+                              .tourOffer = 4,
                               .beefHeat = 50,
                               .beefWith = "The Angry Florists"};
     EXPECT_EQ(
@@ -38,7 +38,7 @@ TEST(Briefing, TellsDangersThenDecisionsThenTriumphsThenTheRest) {
         "The bank sells your things\nA scandal is waiting for your answer\nYou are in prison\n"
         "Stress is 61 - it costs you pay and fans\nYour debt is too high - repay some of it\n"
         "Your band needs a decision\nYour video shoot needs a decision\n"
-        "A promoter offered you a tour - 3 weeks left\nPLATINUM\nYour beef with The Angry Florists is at 50 heat\n"
+        "A promoter offered you a tour - 4 weeks left\nPLATINUM\nYour beef with The Angry Florists is at 50 heat\n"
         "Tax is due at the end of the year (4 weeks)\n2 songs on the Hot 100\n"
         "A song is on the radio\nAn idea\nSong two is going viral\nLove cost you $30\n");
     EXPECT_EQ(lines({.week = 43,
