@@ -246,6 +246,7 @@ TEST_F(Parts, TheSummaryAppliesTheJobOnce) {
     EXPECT_EQ(week::ledger::total(revenue(db, 1, job)), 300);
     for (int tap = 0; tap < 2; tap++) finish(db, 1, job);
     EXPECT_EQ(db.value<std::string>("SELECT cash || '/' || weekpoints || '/' || jobID FROM data"), "300/60/0");
+    EXPECT_NE(notices().find("Your side job is over"), std::string::npos);
 
     db.exec("UPDATE data SET jobID = 88, jobCash = 9000, jobWP = 85, jobWeeks = 1");
     EXPECT_EQ(finish(db, 1, info::store::job(db, 1, 13)), "fight");

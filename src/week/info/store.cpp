@@ -66,7 +66,10 @@ static void count(db::Connection& db, int who, const Job& job) {
     i18n::InEnglish english; // the save's language
     career::setJob(db, who, last ? career::Job{} : now);
     if (job.id == Job::TRAINING) notify(db, who, strings::FIGHT_TRAINING_WEEKS(now.weeks));
-    if (!job.isTour()) return;
+    if (!job.isTour()) {
+        if (last) notify(db, who, strings::JOB_FINISHED, week::Weight::NEWS, "job");
+        return;
+    }
     notify(db, who, last ? strings::TOUR_FINISHED : strings::TOUR_WEEK_DONE);
     career::scalePopularity(db, who, 1.1);
     db.exec("UPDATE tours SET profit = profit + ? WHERE who = ? AND weeksLeft > ?", job.cash, who, Job::TOUR);

@@ -14,6 +14,7 @@ inline constexpr Text ALL_WEEKS = "ALL WEEKS TOGETHER"; // of a month that was p
 inline constexpr Text INTEREST = "INTEREST ADDED TO YOUR LOAN";
 inline constexpr Text JOB = "JOB";
 inline constexpr Text FIGHT_TRAINING_WEEKS = "Weeks to fight: #";
+inline constexpr Text JOB_FINISHED = "Your side job is over";
 inline constexpr Text TOUR_WEEK_DONE = "You are on the tour";
 inline constexpr Text TOUR_FINISHED = "The tour is finished";
 
