@@ -250,30 +250,31 @@ void Puppet::hold(std::string_view name, bool leftHand) {
 // From the elbow of the hanging arm, below the picture, to the hand. Sleeves that are longer than to the elbow
 // reach the lowest rows of their pictures: these, end to end, clothe it; of shorter ones there is nothing.
 void Puppet::drawForearm(Group& hand) {
-    constexpr double WRIST_X = 4, WRIST_Y = 90, ELBOW_X = 172, ELBOW_Y = 410, BARE = 52, WIDE = 64, ROWS = 20,
-                     SEAM = 2, HEM = 3.5;
-    const double middle = look_.sex == 2 ? -175 : -211, seen = look_.sex == 2 ? 34 : 44; // between the arm's lines
+    constexpr double WRIST_X = 4, WRIST_Y = 90, ELBOW_X = 172, ELBOW_Y = 410, BARE = 52, ROWS = 20, SEAM = 2,
+                     HEM = 3.5;
+    const double sleeve = look_.sex == 2 ? -184.5 : -213, wide = look_.sex == 2 ? 61 : 64; // as it hangs
     const double dx = ELBOW_X - WRIST_X, dy = ELBOW_Y - WRIST_Y, length = std::hypot(dx, dy);
     Ref<Group> arm = hand.add<Group>();
     arm->x = WRIST_X * s_;
     arm->y = WRIST_Y * s_;
     arm->rotation = -std::atan2(dx, dy) * 180 / pi;
     props::forearm(arm, s_, BARE, length, skinTint(look_.figure.look.skin));
-    const double larger = WIDE / seen, high = ROWS * larger;
     auto piece = [&](double top, bool mirrored, double wide, Color tint) {
         Ref<Group> rows = arm->add<Group>();
-        rows->clip = engine::Box{-wide / 2 * s_, top * s_, wide * s_, (high + SEAM) * s_};
-        Ref<Image> sleeve = engine::addImage(rows, "look/cloth/" + look_.figure.clothesId + ".png",
-                                             CANVAS_WIDTH * s_ * larger, CANVAS_HEIGHT * s_ * larger);
-        if (!sleeve) return;
-        sleeve->anchorY = 1;
-        sleeve->x = (CANVAS_WIDTH / 2 - PIVOT_X - middle) * larger * s_;
-        sleeve->y = (mirrored ? top - SEAM : top + high + SEAM) * s_;
-        sleeve->yScale = mirrored ? -1 : 1;
-        sleeve->tint = tint;
+        rows->kept = true; // all share a few small pictures
+        rows->y = top * s_;
+        rows->clip = engine::Box{-wide / 2 * s_, 0, wide * s_, (ROWS + SEAM) * s_};
+        Ref<Image> cloth = engine::addImage(rows, "look/cloth/" + look_.figure.clothesId + ".png",
+                                            CANVAS_WIDTH * s_, CANVAS_HEIGHT * s_);
+        if (!cloth) return;
+        cloth->anchorY = 1;
+        cloth->x = (CANVAS_WIDTH / 2 - PIVOT_X - sleeve) * s_;
+        cloth->y = (mirrored ? -SEAM : ROWS + SEAM) * s_;
+        cloth->yScale = mirrored ? -1 : 1;
+        cloth->tint = tint;
     };
-    for (int i = 0; i * high < length; i++) piece(i * high - HEM, i % 2, WIDE + 2 * HEM, engine::BLACK);
-    for (int i = 0; i * high < length; i++) piece(i * high, i % 2, WIDE, engine::WHITE);
+    for (int i = 0; i * ROWS < length; i++) piece(i * ROWS - HEM, i % 2, wide + 2 * HEM, engine::BLACK);
+    for (int i = 0; i * ROWS < length; i++) piece(i * ROWS, i % 2, wide, engine::WHITE);
 }
 
 void Puppet::drop() {
