@@ -92,7 +92,8 @@ void onWeekEvents(db::Connection& db, int who, int abs) {
         strings::Text note = time::calendar::yearOf(abs) >= catalog::APP_YEAR ? strings::TIP_NOTE
                              : shock > 0                                      ? strings::TIP_UP
                                                                               : strings::TIP_DOWN;
-        week::notify(db, who, note(source, nameOf(db, who, ticker)), week::Weight::NEWS);
+        week::notify(db, who, note(source, nameOf(db, who, ticker)), week::Weight::NEWS,
+                     catalog::place(time::calendar::yearOf(abs)));
     }
     spreadRumour(db, who, abs, random);
 }
@@ -256,7 +257,7 @@ void onWeekEnd(db::Connection& db, int who, int abs, bool quiet) {
                         year * model::WEEKS))
         return;
     store::kv(db, who, "wrapped", year);
-    week::notify(db, who, strings::WRAPPED_READY, week::Weight::NEWS);
+    week::notify(db, who, strings::WRAPPED_READY, week::Weight::NEWS, "vevedizir");
 }
 
 // ---- brands

@@ -73,7 +73,8 @@ namespace catalog {
 extern const std::vector<Instrument> INSTRUMENTS; // in the order in which they are listed
 extern const std::vector<Shock> SHOCKS;
 inline constexpr int APP_YEAR = 2001; // the broker is in the phone from then on, and in the newspaper before
-inline constexpr int SECTORS = 7;     // the first ones, which move together every week
+inline const char* place(int year) { return year >= APP_YEAR ? "vevedizir" : "broker"; } // the scene of trade
+inline constexpr int SECTORS = 7; // the first ones, which move together every week
 
 // A price above this splits; one that comes to the market starts below the other.
 inline constexpr double SPLIT_AT = 1500, SPLIT_START = 400;

@@ -78,7 +78,7 @@ public:
 
 private:
     void notify(const std::string& text, week::Weight weight = week::Weight::ROUTINE) {
-        if (!options.quiet) week::notify(db, who, text, weight);
+        if (!options.quiet) week::notify(db, who, text, weight, catalog::place(game::career::record(db, who).year));
     }
 
     void changeMood() {
@@ -299,7 +299,7 @@ static const week::Waiting idea([](db::Connection& db, int who) -> std::vector<w
     game::career::Record me = game::career::record(db, who);
     if (!schema::enabled || me.cash < TO_SPARE || db.row<int>("SELECT 1 FROM stock_trade WHERE who = ?", who))
         return {};
-    return {{strings::IDEA, me.year >= catalog::APP_YEAR ? "vevedizir" : "broker", week::Weight::ROUTINE}};
+    return {{strings::IDEA, catalog::place(me.year), week::Weight::ROUTINE}};
 });
 
 } // namespace game::stocks

@@ -142,7 +142,8 @@ std::optional<NightResult> decide(db::Connection& db, int who, const Ceremony& c
             week::notify(db, who, strings::NIGHT_NOTE(ceremony.name, result.wins, result.nominations),
                          week::Weight::TRIUMPH, "awards_hub");
         else if (result.nominations > 0)
-            week::notify(db, who, strings::NIGHT_NOTHING(ceremony.name, result.nominations), week::Weight::NEWS);
+            week::notify(db, who, strings::NIGHT_NOTHING(ceremony.name, result.nominations), week::Weight::NEWS,
+                         "awards_hub");
         if (Leader first = leader(result.byArtist, result.names); first.count >= 3)
             headline(db, who, abs,
                      inTurn(strings::HEAD_SWEEP, ceremony, year, career::record(db, who))(first.name, ceremony.name,
