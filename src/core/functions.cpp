@@ -45,11 +45,6 @@ std::string short3(double n) {
     return plain(std::floor(n));
 }
 
-std::string short2(double n, int decimals) {
-    if (n < 1e3) return plain(n);
-    return fixed(n / (n >= 1e9 ? 1e9 : n >= 1e6 ? 1e6 : 1e3), n >= 1e4 ? 1 : decimals);
-}
-
 bool number(const std::string& text, double& value) {
     size_t start = text.find_first_not_of(" \t\r\n"), end = text.find_last_not_of(" \t\r\n");
     if (start == std::string::npos) return false;

@@ -10,7 +10,6 @@ std::string comma(int64_t n);                     // "1,234,567"
 std::string comma(const std::string& n);          // digits behind a point stay together: "1,234.5"
 std::string short_yt(double n, int decimals = 0); // "12K", "1.1M"
 std::string short3(double n);                     // two or three digits: "12K", "1.23M"
-std::string short2(double n, int decimals = 0);   // without the letter: 5,500 is "6"
 
 std::string fixed(double n, int decimals);
 std::string plain(double n); // as short as it can be written: "7", "0.25"

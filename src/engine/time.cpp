@@ -348,8 +348,6 @@ void cancelMotions(const std::string& tag) {
     std::erase_if(state().motions, [&](auto& entry) { return entry.second.course.tag == tag; });
 }
 
-void cancelAllMotions() { state().motions.clear(); }
-
 void finishMotions(Ref<Object> object) {
     State& s = state();
     std::vector<Motion> motions;

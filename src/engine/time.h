@@ -62,7 +62,6 @@ Motion move(Ref<Object> object, const Target& target, Course course = {});
 void cancelMotion(Motion motion);
 void cancelMotions(Ref<Object> object);
 void cancelMotions(const std::string& tag);
-void cancelAllMotions();
 void finishMotions(Ref<Object> object); // jumps to the end at once, with `done`
 
 namespace clock {

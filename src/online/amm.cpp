@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 
 namespace game::online::amm {
 
@@ -20,11 +19,6 @@ Bought buy(const AmmPool& pool, double dollars) {
     double shares = pool.shares - left;
     AmmPool after{pool.cash + dollars, pool.virtual_, left};
     return {shares, after, shares > 0 ? dollars / shares : before, change(before, price(after)), fee};
-}
-
-double buyShares(const AmmPool& pool, double shares) {
-    if (pool.shares <= shares) return std::numeric_limits<double>::infinity();
-    return (reserve(pool) * pool.shares / (pool.shares - shares) - reserve(pool)) / (1 - FEE);
 }
 
 Sold sell(const AmmPool& pool, double shares) {

@@ -30,7 +30,6 @@ struct Bought {
     double fee = 0;
 };
 Bought buy(const AmmPool&, double dollars);
-double buyShares(const AmmPool&, double shares); // what they cost; infinity when the pool doesn't have them
 
 struct Sold {
     double dollars = 0; // after the fee

@@ -437,7 +437,6 @@ static std::string mine(const char* branch, const std::string& uid) {
     return std::string("/") + branch + "/" + me() + "/" + uid;
 }
 void addFriend(const std::string& uid, Done done) { net::put(mine("friends", uid), true, only(std::move(done))); }
-void removeFriend(const std::string& uid, Done done) { net::delete_(mine("friends", uid), only(std::move(done))); }
 
 void sendRequest(const std::string& to, const Profile& profile, Done done) {
     net::put("/requests/" + to + "/" + me(), {{"name", shownName(profile)}, {"ts", net::TIMESTAMP}},

@@ -76,7 +76,6 @@ void typingOf(const std::string& other, Got<int64_t> done);
 // ---- friends
 void friends(Got<std::vector<Profile>> done); // by name
 void addFriend(const std::string& uid, Done done);
-void removeFriend(const std::string& uid, Done done);
 void sendRequest(const std::string& to, const Profile& me, Done done);
 void requests(Got<std::vector<FriendRequest>> done); // newest first
 void acceptRequest(const std::string& from, Done done);

@@ -29,9 +29,6 @@ TEST(Numbers, AreShortenedAndGrouped) {
         EXPECT_EQ(functions::short_yt(c.n), c.yt);
         EXPECT_EQ(functions::short3(c.n), c.three);
     }
-    EXPECT_EQ(functions::short2(2960000), "3.0");
-    EXPECT_EQ(functions::short2(5500), "6");
-    EXPECT_EQ(functions::short2(999), "999");
     EXPECT_EQ(functions::comma(int64_t(123456789012345678)), "123,456,789,012,345,678");
     EXPECT_EQ(functions::comma(-999), "-999");
     EXPECT_EQ(functions::comma("-1234.5678"), "-1,234.5678");

@@ -24,7 +24,6 @@ TEST(LiveMarket, PricesFollowTheCurve) {
     EXPECT_NEAR(sold.pool.cash, 985.39, 0.01);
     EXPECT_FALSE(sold.short_);
     EXPECT_TRUE(amm::sell(listing.pool, 100).short_);
-    EXPECT_NEAR(amm::buy(listing.pool, amm::buyShares(listing.pool, 1234)).shares, 1234, 1e-5);
 
     amm::Dividend paid = amm::dividend(listing.pool, 100'000);
     EXPECT_NEAR(amm::price(paid.pool), 10.1, 1e-9);

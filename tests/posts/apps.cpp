@@ -39,7 +39,6 @@ TEST(PostFigures, AreShort) {
     EXPECT_EQ(view::ago(2009, 5, now), "1y");
     EXPECT_EQ(view::handle("Big\tSam Ż"), "@bigsamż");
     EXPECT_EQ(view::sentence("HOT TAKE"), "Hot take");
-    EXPECT_EQ(view::heartPoints(33)[0], (engine::Point{0, -5}));
 }
 
 TEST(Analytics, CompareAPeriodWithTheOneBefore) {

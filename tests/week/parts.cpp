@@ -271,8 +271,6 @@ TEST(Calendar, CountsDaysWeeksAndMonths) {
     using namespace time::calendar;
     EXPECT_EQ(dateText(2015, 5, 3), "3.2.2015");
     EXPECT_EQ(dateText(2020, 48, 7), "28.12.2020");
-    EXPECT_TRUE(isMonthEnd(4, 7));
-    EXPECT_FALSE(isMonthEnd(5, 1));
 }
 
 TEST(Fight, EndsWhenItsSecondsAreOver) {

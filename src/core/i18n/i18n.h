@@ -97,7 +97,7 @@ struct TextOf : Text {
     constexpr TextOf(const char* english) : Text{TABLE.text, english} {}
 };
 
-// Tests bring a few words of their own, in the form of a PO file.
+// Tests bring a few words of their own, in the form of a PO file; with "" the language has its own again.
 void setDictionary(int number, const std::string& po);
 
 // With MISSING_TEXTS=PL:missing.po in the environment, a run lists every text that it drew and that has no

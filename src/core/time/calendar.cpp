@@ -16,6 +16,4 @@ std::string dateText(int year, int week, int day) {
     return std::to_string(d.day) + "." + std::to_string(d.month) + "." + std::to_string(d.year);
 }
 
-bool isMonthEnd(int week, int day) { return ordinal(week, day) % DAYS_IN_MONTH == 0; }
-
 } // namespace game::time::calendar

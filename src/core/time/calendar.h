@@ -5,8 +5,7 @@
 
 namespace game::time::calendar {
 
-inline constexpr int DAYS_IN_WEEK = 7, WEEKS_IN_MONTH = 4, MONTHS_IN_YEAR = 12, WEEKS_IN_YEAR = 48,
-                     DAYS_IN_YEAR = 336;
+inline constexpr int DAYS_IN_WEEK = 7, WEEKS_IN_MONTH = 4, WEEKS_IN_YEAR = 48;
 
 struct Date {
     int year, month, day, weekday; // day of the month 1 to 28, of the week 1 to 7
@@ -15,7 +14,6 @@ struct Date {
 int ordinal(int week, int day); // day of the year, 1 to 336
 Date date(int year, int week, int day);
 std::string dateText(int year, int week, int day); // "3.2.2015"
-bool isMonthEnd(int week, int day);
 
 // Weeks that count through the years, in which the save dates most things.
 constexpr int absWeek(int year, int week) { return year * WEEKS_IN_YEAR + week; }

@@ -11,7 +11,6 @@
 #include "ui/photo.h"
 
 #include <cmath>
-#include <numbers>
 
 namespace game::social2::view {
 
@@ -46,17 +45,6 @@ Ref<Circle> avatar(Scene& scene, Group& parent, double x, double y, double radiu
                           .onPicked = [&scene, changes, view = Ref<Group>(scene.view())] {
                               if (view) scene.reload(changes);
                           }});
-}
-
-std::vector<engine::Point> heartPoints(double size) {
-    constexpr int POINTS = 24;
-    std::vector<engine::Point> points;
-    for (int i = 0; i < POINTS; i++) {
-        double t = 2 * std::numbers::pi * i / POINTS;
-        double y = 13 * std::cos(t) - 5 * std::cos(2 * t) - 2 * std::cos(3 * t) - std::cos(4 * t);
-        points.push_back({16 * std::pow(std::sin(t), 3) * size / 33, -y * size / 33});
-    }
-    return points;
 }
 
 void stat(Group& parent, double x, double y, const std::string& value, const std::string& label, Color color) {
