@@ -133,6 +133,8 @@ TEST(Briefing, LeadsABeginnerStepByStep) {
     EXPECT_EQ(next(), "socialmedia");
     db.exec("UPDATE data SET week = 9");
     EXPECT_EQ(next(), "newsong");
+    db.exec("UPDATE data SET cash = -1");
+    EXPECT_EQ(next(), "job");
     db.exec("INSERT INTO chartsHistory VALUES (1, 1, 99, 99)");
     EXPECT_EQ(next(), "");
 }

@@ -25,6 +25,7 @@ static BriefingItem nextStep(const Beginning& career) {
     if (!career.songs) return first("newsong", strings::FIRST_SONG);
     if (!career.released && !career.waiting.empty())
         return first("unreleased", strings::FIRST_RELEASE(career.waiting));
+    if (career.red) return later("job", strings::WORK); // records cost money first
     if (career.quietWeeks >= QUIET && !career.waiting.empty())
         return later("unreleased", strings::RELEASE(career.quietWeeks, career.waiting));
     if (career.quietWeeks >= QUIET) return later("newsong", strings::WRITE(career.quietWeeks));

@@ -31,7 +31,7 @@ struct Beginning {
     std::string album;                    // one in preparation
     bool canTour = false;                 // the radio stations, before the internet
     bool posted = true;                   // this week, once there is one
-    bool poor = false;                    // and without a job
+    bool poor = false, red = false;       // and without a job
     bool practised = false;               // this week
     double best = 0, entry = 0;           // streams last week: of the best song, and of the last one on the Hot 100
 };

@@ -102,7 +102,8 @@ std::optional<rules::Beginning> beginning(db::Connection& db, int who,
     if (figures.hot100Best > 0 || figures.hot200Best > 0 || !me.free()) return std::nullopt;
     rules::Beginning career{.songs = db.row<int>("SELECT 1 FROM songs WHERE who = ?", who).has_value(),
                             .released = figures.songs > 0,
-                            .poor = me.cash < POOR && me.job.id == 0};
+                            .poor = me.cash < POOR && me.job.id == 0,
+                            .red = me.cash < 0 && me.job.id == 0};
     if (!career.songs && livesOtherwise(db, who)) return std::nullopt;
     career.waiting = db.value<std::string>(
         "SELECT title FROM songs WHERE who = ? AND released = 0 AND album = 1 ORDER BY id DESC LIMIT 1", who);
