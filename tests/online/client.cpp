@@ -226,24 +226,16 @@ TEST_F(Online, SavesInTheCloudAreWholeOrUntouched) {
     rich(333);
     EXPECT_EQ(up(), "") << "the record had arrived, and names what is there";
 
-    // What fills the account goes when it was broken off, not when it is another save.
-    std::string account = "cloudSaveData/" + net::user->uid;
-    auto fill = [&](const std::string& place) {
-        for (int i = 0; i < 2 * 80; i++)
-            server.put(place + "/g" + std::to_string(i / 80) + "/c" + std::to_string(i % 80 + 1),
-                       std::string(524288, 'x'));
-    };
-    fill(account + "/slot1");
+    // When the account is full, uploads that were broken off give way, and other saves don't.
+    const std::string account = "cloudSaveData/" + net::user->uid, half(80 * 524288, 'x');
+    for (const char* place : {"/slot1/g0/c1", "/slot3/g1/c1"}) server.put(account + place, half);
     EXPECT_EQ(up(), "");
-    EXPECT_FALSE(server.look(account + "/slot1").contains("g0"));
-    fill(account + "/slot1");
-    server.put("cloudSaves/" + net::user->uid, {{"slot1", {{"gen", "g0"}}}, {"slot3", {{"gen", "g1"}}}});
-    server.put(account + "/slot3", server.look(account + "/slot1"));
-    server.put(account + "/slot3/g0", nullptr);
-    server.put(account + "/slot1/g1", nullptr);
+    EXPECT_FALSE(server.look(account + "/slot1").is_object());
+    server.put(account + "/slot1/g0/c1", half);
+    for (auto [slot, gen] : {std::pair("/slot1", "g0"), std::pair("/slot3", "g1")})
+        server.put("cloudSaves/" + net::user->uid + slot, {{"gen", gen}});
     EXPECT_EQ(up(), "There is no room for it in the cloud. Delete another save there first.");
-    server.put(account, nullptr);
-    server.put("cloudSaves/" + net::user->uid, nullptr);
+    for (const char* slot : {"/slot1", "/slot3"}) server.put(account + slot, nullptr);
     EXPECT_EQ(up(), "");
 
     // Another upload had ended with the game.

@@ -1,6 +1,7 @@
 #include "backend/backend.h"
 
 #include "core/security/crypto.h"
+#include "engine/base/utf8.h"
 #include "online/config.h"
 #include "online/market_rules.h"
 #include "online/pack_rules.h"
@@ -393,7 +394,7 @@ Response Backend::identity(const std::string& operation, const Request& request)
     std::string uid = who(text(body, "idToken"));
     if (uid.empty()) return wrong("INVALID_ID_TOKEN");
     if (operation == "update") {
-        keep({"accounts", uid, "name"}, text(body, "displayName").substr(0, 64));
+        keep({"accounts", uid, "name"}, engine::utf8::cutBytes(text(body, "displayName"), 64));
     } else if (operation == "delete") {
         keep({"accounts", uid}, nullptr);
         std::erase_if(tokens_, [&](const auto& token) { return token.second.uid == uid; });
