@@ -194,6 +194,9 @@ TEST_F(Online, ModeratorsKeepThePeace) {
         return error([&](auto done) { store::sendLobby(text, eve, done); });
     };
     EXPECT_EQ(say("Hello"), "denied");
+    // In another career, too, whose name could be a message.
+    EXPECT_EQ(value<Profile>([&](auto done) { store::ensureProfile("Hear me", done); }).artist, "The Eve");
+    EXPECT_EQ(server.look("profiles/" + eve.uid + "/artist"), "The Eve");
     server.advance(3700'000);
     pass(3700'000);
     EXPECT_EQ(say("Hello"), "");

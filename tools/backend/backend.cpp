@@ -156,7 +156,12 @@ void Backend::rewrite() {
     std::string fresh = options_.file + ".new";
     std::ofstream log(fresh, std::ios::trunc);
     log << "[[\"\"," << state_ << "]]" << std::endl;
-    if (!log) throw std::runtime_error("can't write " + fresh);
+    if (!log) {
+        log.close();
+        std::filesystem::remove(fresh); // the disk may be full, and the old file is whole
+        again_ = now() + PACE;
+        throw std::runtime_error("can't write " + fresh);
+    }
     whole_ = size_t(log.tellp());
     more_ = 0;
     std::filesystem::rename(fresh, options_.file);
@@ -169,6 +174,7 @@ void Backend::keep(const std::vector<std::pair<Path, Json>>& changes) {
         for (const auto& [path, value] : changes) list.push_back(Json::array({join(path), value}));
         std::string line = list.dump();
         // After a full disk, too: half a line may stand at the end.
+        if (!log_ && now() < again_) throw std::runtime_error("the disk takes no more");
         if (!log_ || more_ > std::max(whole_, OLD_LINES)) rewrite();
         more_ += line.size();
         log_ << line << std::endl;
