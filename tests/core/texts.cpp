@@ -257,6 +257,8 @@ msgstr "Nov."
     for (auto [english, french] : std::initializer_list<std::pair<const char*, const char*>>{
              {"Revenus: $20", "Revenus\u00A0: $20"},
              {"Income!", "Revenus\u00A0!"},
+             {"SÉANCE 4 - PRIX", "SÉANCE 4 – PRIX"}, // joined by the code
+             {"Home - Live", "Home - Live"}, // a name
              {"Out now from Amara: Dust", "Du nouveau d'Amara : Dust"},
              {"Out now from Wade: Rio de Oro", "Du nouveau de Wade : Rio de Oro"},
              {"Out now from One More: Dust", "Du nouveau de One More : Dust"},

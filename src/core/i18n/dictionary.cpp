@@ -119,6 +119,16 @@ size_t nextPiece(std::string_view s, const std::vector<std::string_view>& pieces
 
 } // namespace
 
+// Parts that the code joined with " - " have the dash that the language writes between words.
+static std::string withDashes(std::string text, std::string_view language) {
+    constexpr std::string_view HYPHEN = " - ";
+    std::string_view dash = language == "RU" ? " — " : language == "LT" || language == "FR" ? " – " : HYPHEN;
+    if (dash == HYPHEN) return text;
+    for (size_t at = 0; (at = text.find(HYPHEN, at)) != std::string::npos; at += dash.size())
+        text.replace(at, HYPHEN.size(), dash);
+    return text;
+}
+
 // The same with the signs of an amount: "$20k", "x1.5", "4.7M".
 static size_t amountLength(std::string_view s) {
     size_t sign = std::min(s.find_first_not_of("+-$x"), s.size()), length = numberLength(s.substr(sign));
@@ -245,6 +255,9 @@ std::string Dictionary::translate(const std::string& text) {
     if (known.size() >= MOST_KNOWN) known.clear();
     std::string result = counted(compute(text), language);
     for (size_t at; (at = result.find(SETTLED)) != std::string::npos;) result.erase(at, SETTLED.size());
+    if (result != text ||
+        std::ranges::any_of(text, [](char c) { return (c & 0x80) != 0; })) // no name: "Home - Live"
+        result = withDashes(result, language);
     // What stays as it is may be a name, or French that was joined with a colon: "Revenus: $20".
     if (language == "FR") result = french::withHardSpaces(result, result == text ? ":" : ":;!?");
     return known[text] = language == "ZH" ? chinese(result) : language == "AR" ? arabic::settled(result) : result;
