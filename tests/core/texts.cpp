@@ -173,6 +173,18 @@ msgstr "# 百万观众"
 
 msgid "# released #"
 msgstr "②来自①"
+
+msgid "$# a week"
+msgstr "每周$#"
+
+msgid "for fans of #"
+msgstr "适合：#"
+
+msgid "rock"
+msgstr "摇滚"
+
+msgid "pop"
+msgstr "流行"
 )");
     for (auto [english, chinese] : std::initializer_list<std::pair<const char*, const char*>>{
              {"118M", "1.18亿"},
@@ -199,6 +211,8 @@ msgstr "②来自①"
              {"Week 3 · 44K", "第3周 · 4.4万"},
              {"U2 · 4KB", "U2 · 4KB"},
              {"Ann Lee released Night Bus", "Night Bus来自Ann Lee"}, // values in an order of their own
+             {"$48,000 A WEEK", "每周$48,000"},
+             {"for fans of pop, rock", "适合：流行、摇滚"},
          })
         EXPECT_EQ(i18n::tr(english, CHINESE), chinese);
     i18n::setDictionary(CHINESE, "");

@@ -61,6 +61,7 @@ TEST(Inbox, WritesDatesFiguresAndNamesInItsOwnWay) {
     EXPECT_EQ(model::senderColor("Pear"), model::SENDER_COLORS[0]);
     EXPECT_EQ(model::senderColor("TicTok"), model::SENDER_COLORS[2]);
     EXPECT_EQ(model::shortened("a \n\n b"), "a b");
+    EXPECT_EQ(model::shortened("嘿！\n\n你好。\nAnn"), "嘿！你好。Ann");
     std::string cut = model::shortened(std::string(74, 'a') + std::string(20, ' ') + "żżżżżż");
     EXPECT_EQ(cut, std::string(74, 'a') + " ...");
     EXPECT_EQ(model::shortened(std::string(74, 'a') + "żżżżżż"), std::string(74, 'a') + "...");

@@ -180,6 +180,18 @@ bool blankGoes(std::string_view before, std::string_view after) {
            std::ranges::none_of(APART, [&](std::string_view word) { return after.starts_with(word); });
 }
 
+// Whether short words are listed there, "嘻哈, 流行, 摇滚", and no clauses.
+bool lists(std::string_view before, std::string_view after) {
+    constexpr size_t CHARACTER = 3, LONGEST = 4 * CHARACTER;
+    size_t length = 0, next = 0;
+    while (endsWithCharacter(before.substr(0, before.size() - length))) length += CHARACTER;
+    while (isCharacter(after, next)) next += CHARACTER;
+    std::string_view left = before.substr(0, before.size() - length), right = after.substr(next);
+    return length > 0 && length <= LONGEST && next > 0 && next <= LONGEST &&
+           (left.empty() || left.ends_with("：") || left.ends_with("、")) &&
+           (right.empty() || right.starts_with(", ") || right.starts_with("  "));
+}
+
 // Texts that were joined have the signs and blanks of English: "分成: 50 张" becomes "分成：50张".
 std::string signs(std::string_view text) {
     constexpr std::array<std::array<std::string_view, 2>, 3> SIGNS{{{": ", "："}, {", ", "，"}, {" - ", " · "}}};
@@ -191,7 +203,8 @@ std::string signs(std::string_view text) {
         auto sign = std::ranges::find_if(SIGNS, [&](const auto& each) { return rest.starts_with(each[0]); });
         if ((behind || endsWide(result)) && sign != SIGNS.end() &&
             (sign != &SIGNS.back() || isCharacter(rest, sign->front().size()))) {
-            result += sign->back();
+            bool list = sign->front() == ", " && lists(result, rest.substr(sign->front().size()));
+            result += list ? "、" : sign->back();
             i += sign->front().size() - 1;
         } else if (behind && (rest[0] == '(' || rest.starts_with(" (")) && rest.find(')') != rest.npos) {
             result += "（";

@@ -71,7 +71,7 @@ bool tellsOfNames(const std::vector<std::string_view>& pieces) {
 
 bool inCapitals(std::string_view s) {
     return s.size() > 1 && std::ranges::all_of(s, [](char c) {
-               return isCapital(c) || isBlank(c) || c == '-' || c == '.' || c == '#';
+               return isCapital(c) || isBlank(c) || c == '-' || c == '.' || c == '#' || c == '$';
            });
 }
 

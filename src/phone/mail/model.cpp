@@ -50,9 +50,13 @@ std::string initials(std::string_view name) {
 std::string shortened(std::string_view text) {
     constexpr size_t MOST = 78, KEPT = 75; // bytes
     std::string line;
+    auto endsWide = [&] { // "！" has its blank inside
+        char32_t last = line.empty() ? 0 : utf8::decode(line, utf8::previous(line, line.size()));
+        return (last >= U'\u3000' && last < U'\u3040') || (last >= U'\uFF01' && last < U'\uFF60');
+    };
     for (char c : text) {
         bool blank = c == ' ' || c == '\n';
-        if (!blank || !line.ends_with(' ')) line += blank ? ' ' : c;
+        if (!blank || (!line.ends_with(' ') && !endsWide())) line += blank ? ' ' : c;
     }
     return line.size() > MOST ? utf8::cutBytes(line, KEPT) + "..." : line;
 }
