@@ -5,6 +5,7 @@
 #include "phone/insta/model.h"
 #include "phone/insta/schema.h"
 #include "phone/insta/store.h"
+#include "phone/insta/texts.h"
 #include "phone/insta/week.h"
 
 #include <algorithm>
@@ -216,6 +217,11 @@ TEST_F(PhotoNetwork, KeepsWhatWasSaved) {
     EXPECT_TRUE(store::savedItems(db, who)[0].own);
     store::save(db, who, second, false);
     EXPECT_TRUE(store::savedItems(db, who).empty());
+}
+
+TEST_F(PhotoNetwork, HasAPictureForAllThatFansSay) {
+    for (const social::talk::Line& line : insta::texts::TALK)
+        EXPECT_TRUE(insta::model::shot(line.text, 1).place) << line.text;
 }
 
 TEST_F(PhotoNetwork, SomePeopleAnswerAtOnce) {

@@ -22,11 +22,10 @@ std::string caption(Random& random, std::string_view kind, Said& said) {
 static const social::shots::Shot& about(social::talk::Feat feat) {
     using namespace social::shots;
     static constexpr Shot SHOTS[] = {
-        {"", RADIO},          {"", RECORDS}, {"", ROOFS, CONFETTI},   {"", STADIUM, CROWD},
-        {"", LOFT, CONFETTI}, {"", TEA},     {"", COTTAGE, CONFETTI}, {"", TERRACE},
-        {"", LETTER},         {"", STOOPS},  {"", POSTERS},           {"", RECORDS},
-        {"", RADIO}};
-    static_assert(std::size(SHOTS) == size_t(social::talk::Feat::LATE_NUMBER_ONE) + 1);
+        {"", RADIO},   {"", RECORDS},           {"", ROOFS, CONFETTI}, {"", STADIUM, CROWD}, {"", LOFT, CONFETTI},
+        {"", TEA},     {"", COTTAGE, CONFETTI}, {"", TERRACE},         {"", LETTER},         {"", STOOPS},
+        {"", POSTERS}, {"", RECORDS},           {"", RADIO},           {"", SET, CLAPPER}};
+    static_assert(std::size(SHOTS) == size_t(social::talk::Feat::FILM) + 1);
     return SHOTS[size_t(feat)];
 }
 
