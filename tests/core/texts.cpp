@@ -232,6 +232,12 @@ msgstr "صفحة"
 
 msgid "# is on #"
 msgstr "# على #"
+
+msgid "Page # / #"
+msgstr "صفحة # / #"
+
+msgid "Best place in Hot 100: # / #"
+msgstr "أفضل مركز في Hot 100: # / #"
 )");
     for (auto [english, arabic] : std::initializer_list<std::pair<const char*, const char*>>{
              {"1 week ago", "قبل أسبوع"},
@@ -244,12 +250,15 @@ msgstr "# على #"
              {"Night Bus", "Night Bus"},
              {"Page\nHot 100 songs\nNight Bus", "صفحة\n\u200F\u2066Hot 100\u2069 أغنية\nNight Bus"},
              {"Page · -5% · $20,000 · 3", "صفحة · \u2066-5%\u2069 · \u2066$20,000\u2069 · 3"},
+             {"Page 3 / 10", "صفحة \u20663 / 10\u2069"},
+             {"Best place in Hot 100: - / #80", "أفضل مركز في \u2066Hot 100\u2069: \u2066- / #80\u2069"},
              {"@wade · Page", "\u200F\u2066@wade\u2069 · صفحة"},
              {"Rain (Part 2) is on Soundify", "\u200F\u2066Rain (Part 2)\u2069 على \u2066Soundify\u2069"},
          })
         EXPECT_EQ(i18n::tr(english, ARABIC), arabic);
-    for (const char* text : {"Hot 100 songs", "Rain (Part 2) is on Soundify"})
+    for (const char* text : {"Hot 100 songs", "Rain (Part 2) is on Soundify", "Best place in Hot 100: - / #80"})
         EXPECT_EQ(i18n::tr(i18n::tr(text, ARABIC), ARABIC), i18n::tr(text, ARABIC));
+    EXPECT_EQ(i18n::tr("قمة Hot 100\u2060", ARABIC), "قمة \u2066Hot 100\u2069") << "told already";
     i18n::setDictionary(ARABIC, "");
 }
 

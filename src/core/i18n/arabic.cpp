@@ -25,6 +25,22 @@ size_t behindIsolate(std::string_view line, size_t at) {
     return line.size();
 }
 
+// The end of "3 / 10" or "- / #80" there, its beginning when there is neither.
+size_t behindShare(std::string_view line, size_t from) {
+    constexpr std::string_view OF = " / ";
+    auto behindAmount = [&](size_t at) {
+        return std::min(line.find_first_not_of("+-$#.,%KMBkmb0123456789", at), line.size());
+    };
+    if (from > 0 && reads(line[from - 1])) return from;
+    size_t first = behindAmount(from), second = first + OF.size();
+    if (first == from || !line.substr(first).starts_with(OF)) return from;
+    size_t end = behindAmount(second);
+    bool word = end < line.size() && isLetter(line[end]);
+    return end > second && !word && line.substr(from, end - from).find_first_of(DIGITS) != std::string_view::npos
+               ? end
+               : from;
+}
+
 // The end of what is read from the left there: "Hot 100", "$20k", "Rain (Part 2)"; its beginning when nothing is.
 size_t behindLatin(std::string_view line, size_t from) {
     size_t first = line.find_first_not_of("+-$~@#", from);
@@ -38,6 +54,7 @@ size_t behindLatin(std::string_view line, size_t from) {
         if ((accent && !isAccented(line[i])) || line.substr(i).starts_with(" - ") ||
             line.substr(i).starts_with("  "))
             break;
+        if (line.substr(i).starts_with(": ") && behindShare(line, i + 2) > i + 2) break; // "Hot 100: 3 / 10"
         words = words || accent || (isLetter(line[i]) && i > 0 && isLetter(line[i - 1]));
         // Amounts beside each other are two: "$20 40".
         if (line[i] == ' ' && !words && (i + 1 == line.size() || !isLetter(line[i + 1]))) break;
@@ -57,7 +74,8 @@ std::string settledLine(std::string_view line) {
     for (size_t i = 0; i < line.size();) {
         size_t end = line.substr(i).starts_with(ISOLATES) ? behindIsolate(line, i) : i;
         if (end == i) {
-            end = behindLatin(line, i);
+            size_t share = behindShare(line, i);
+            end = share > i ? share : behindLatin(line, i);
             std::string_view latin = line.substr(i, end - i);
             if (latin.find_first_not_of("0123456789,.") != std::string_view::npos) {
                 result += isolated(latin);

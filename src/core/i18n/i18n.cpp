@@ -1,6 +1,7 @@
 #include "core/i18n/i18n.h"
 
 #include "core/game.h"
+#include "core/i18n/arabic.h"
 #include "core/i18n/chinese.h"
 #include "core/i18n/dictionary.h"
 #include "core/i18n/french.h"
@@ -198,7 +199,10 @@ InEnglish::~InEnglish() {
 }
 
 std::string tr(const std::string& text, int number) {
-    if (text.ends_with(SETTLED)) return text.substr(0, text.size() - SETTLED.size());
+    if (text.ends_with(SETTLED)) {
+        std::string told = text.substr(0, text.size() - SETTLED.size());
+        return current(number) == ARABIC ? arabic::settled(told) : told;
+    }
     if (inEnglish == 0) collector().look(text);
     number = current(number);
     return number == ENGLISH || text.empty() ? oneOfAThing(text) : dictionary(number).translate(text);

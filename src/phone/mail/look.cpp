@@ -1,5 +1,7 @@
 #include "phone/mail/look.h"
 
+#include "core/i18n/arabic.h"
+#include "core/i18n/i18n.h"
 #include "engine/text.h"
 #include "engine/time.h"
 #include "engine/touch.h"
@@ -31,7 +33,7 @@ void avatar(Group& parent, double x, double y, double size, const std::string& n
 
 Ref<Label> asWritten(Group& parent, const std::string& text, double x, double y, const kit::LabelOptions& options) {
     Ref<Label> label = kit::label(parent, "", x, y, options);
-    label->text = text;
+    label->text = i18n::isRTL() ? i18n::arabic::settled(text) : text;
     return label;
 }
 
