@@ -233,6 +233,9 @@ msgstr "صفحة"
 msgid "# is on #"
 msgstr "# على #"
 
+msgid "Your beef with # is at #"
+msgstr "الحدة مع #: #"
+
 msgid "Page # / #"
 msgstr "صفحة # / #"
 
@@ -252,6 +255,7 @@ msgstr "أفضل مركز في Hot 100: # / #"
              {"Page · -5% · $20,000 · 3", "صفحة · \u2066-5%\u2069 · \u2066$20,000\u2069 · 3"},
              {"Page 3 / 10", "صفحة \u20663 / 10\u2069"},
              {"Best place in Hot 100: - / #80", "أفضل مركز في \u2066Hot 100\u2069: \u2066- / #80\u2069"},
+             {"Your beef with Ivy Dunn is at 37", "الحدة مع \u2066Ivy Dunn\u2069: 37"},
              {"@wade · Page", "\u200F\u2066@wade\u2069 · صفحة"},
              {"Rain (Part 2) is on Soundify", "\u200F\u2066Rain (Part 2)\u2069 على \u2066Soundify\u2069"},
          })
@@ -281,7 +285,7 @@ msgstr "Nov."
              {"Revenus: $20", "Revenus\u00A0: $20"},
              {"Income!", "Revenus\u00A0!"},
              {"SÉANCE 4 - PRIX", "SÉANCE 4 – PRIX"}, // joined by the code
-             {"Home - Live", "Home - Live"}, // a name
+             {"Home - Live", "Home - Live"},         // a name
              {"Out now from Amara: Dust", "Du nouveau d'Amara : Dust"},
              {"Out now from Wade: Rio de Oro", "Du nouveau de Wade : Rio de Oro"},
              {"Out now from One More: Dust", "Du nouveau de One More : Dust"},

@@ -25,20 +25,31 @@ size_t behindIsolate(std::string_view line, size_t at) {
     return line.size();
 }
 
+// The end of an amount there: "-$1.2M", "#80", "-" for none.
+size_t behindAmount(std::string_view line, size_t from) {
+    return std::min(line.find_first_not_of("+-$#.,%KMBkmb0123456789", from), line.size());
+}
+
 // The end of "3 / 10" or "- / #80" there, its beginning when there is neither.
 size_t behindShare(std::string_view line, size_t from) {
     constexpr std::string_view OF = " / ";
-    auto behindAmount = [&](size_t at) {
-        return std::min(line.find_first_not_of("+-$#.,%KMBkmb0123456789", at), line.size());
-    };
     if (from > 0 && reads(line[from - 1])) return from;
-    size_t first = behindAmount(from), second = first + OF.size();
+    size_t first = behindAmount(line, from), second = first + OF.size();
     if (first == from || !line.substr(first).starts_with(OF)) return from;
-    size_t end = behindAmount(second);
+    size_t end = behindAmount(line, second);
     bool word = end < line.size() && isLetter(line[end]);
     return end > second && !word && line.substr(from, end - from).find_first_of(DIGITS) != std::string_view::npos
                ? end
                : from;
+}
+
+// Whether a name ends there and an amount follows: "Hot 100: 3 / 10", "Ivy Dunn: 37".
+bool tellsAmount(std::string_view line, size_t from) {
+    constexpr std::string_view COLON = ": ";
+    if (!line.substr(from).starts_with(COLON)) return false;
+    size_t amount = from + COLON.size();
+    return behindShare(line, amount) > amount ||
+           (behindAmount(line, amount) > amount && behindAmount(line, amount) == line.size());
 }
 
 // The end of what is read from the left there: "Hot 100", "$20k", "Rain (Part 2)"; its beginning when nothing is.
@@ -54,7 +65,7 @@ size_t behindLatin(std::string_view line, size_t from) {
         if ((accent && !isAccented(line[i])) || line.substr(i).starts_with(" - ") ||
             line.substr(i).starts_with("  "))
             break;
-        if (line.substr(i).starts_with(": ") && behindShare(line, i + 2) > i + 2) break; // "Hot 100: 3 / 10"
+        if (tellsAmount(line, i)) break;
         words = words || accent || (isLetter(line[i]) && i > 0 && isLetter(line[i - 1]));
         // Amounts beside each other are two: "$20 40".
         if (line[i] == ' ' && !words && (i + 1 == line.size() || !isLetter(line[i + 1]))) break;

@@ -240,7 +240,7 @@ std::vector<timeline::TimelineEntry> timeline(db::Connection& db, int who, size_
             int year = time::calendar::yearOf(release);
             if (nominated)
                 add(year, LAST_WEEK, "award",
-                    i18n::format(won ? "Won: #" : "Nominated: #", title + " (Golden Reel)"));
+                    i18n::format(won ? "Won: #" : "Nominated: #", i18n::format("# (Golden Reel)", title)));
             else
                 add(year, time::calendar::weekOf(release), "release", i18n::format("Premiere: #", title));
         }

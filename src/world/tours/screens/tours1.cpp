@@ -222,7 +222,9 @@ class Area : public ListScene {
         Ref<Rect> card = kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
         look::picture(content, number, INSET + PICTURE / 2, y + HEIGHT / 2, PICTURE);
         double next = line(content, y + 10, width, strings::AREAS[number - 1], 17, color::text);
-        next = line(content, next, width, std::to_string(std::lround(100 * area.revx)) + "% " + strings::FEE, 12,
+        std::string share = std::to_string(std::lround(100 * area.revx)) + "%";
+        next = line(content, next, width,
+                    i18n::isRTL() ? strings::FEE + " " + share : share + " " + std::string(strings::FEE), 12,
                     color::good);
         next = line(content, next, width, strings::COSTS + ": " + look::dollars(area.costs) + "/" + strings::A_SHOW,
                     12, color::bad);
