@@ -41,7 +41,7 @@ class Radio : public Scene {
 
     double draw(Group& content, double width) {
         double y = look::tiles(content, 0, width,
-                               {{capitals(strings::SPINS), functions::comma(radio.spins), "", look::RADIO},
+                               {{i18n::tr("SPINS"), functions::comma(radio.spins), "", look::RADIO},
                                 {capitals(strings::REACH), numbers::short_(double(radio.reach)), "", look::BLUE}});
         y = tour(content, y, width);
         if (radio.spins == 0) y = look::hint(content, y, width, strings::NO_SPINS);
@@ -107,7 +107,7 @@ class Radio : public Scene {
         kit::shrink(notes.back(), width - TEXT - INSET, 8, 0.5);
         icons::badge(content, "radio", INSET + BADGE / 2, y + 33, BADGE, look::RADIO);
         if (songs)
-            kit::label(content, capitals(strings::SPINS) + " · " + i18n::tr("PEAK") + " · " + i18n::tr("TOTAL"),
+            kit::label(content, i18n::tr("SPINS") + " · " + i18n::tr("PEAK") + " · " + i18n::tr("TOTAL"),
                        width - INSET, y + 69,
                        {.font = font::semi,
                         .size = 9.5,

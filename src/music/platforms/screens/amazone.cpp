@@ -123,7 +123,7 @@ class Amazone : public Scene {
         double y = card(content, width);
         y = view::figures(
             content, y, width,
-            {{upper(strings::streams), short_(history.lastStreams()), strings::THIS_WEEK},
+            {{i18n::tr("STREAMS"), short_(history.lastStreams()), strings::THIS_WEEK},
              {upper(strings::EARNED), view::money(int64_t(history.lastEarned())), strings::THIS_WEEK, color::good},
              {strings::FOLLOWERS, short_(double(profile.followers)), ""}},
             skin);
@@ -175,7 +175,7 @@ class Amazone : public Scene {
 
     double streams(Group& content, double y, double width) {
         constexpr double HEIGHT = 184, CHART = 92;
-        double inside = view::card(content, y, width, HEIGHT, skin, upper(strings::streams));
+        double inside = view::card(content, y, width, HEIGHT, skin, i18n::tr("STREAMS"));
         statkit::bars(content, INSET, inside + 6, width - 2 * INSET, CHART, history.streams,
                       {.color = skin.accent, .scrub = true, .labelOf = view::weeksAgo(history.streams)});
         double foot = y + HEIGHT - 20;

@@ -140,7 +140,7 @@ class Pear : public Scene {
             y = song(content, y, width, songs[i], extras);
         }
         y = featured(content, y, width);
-        return streams(content, heading(content, y, width, titled(strings::streams)), width);
+        return streams(content, heading(content, y, width, i18n::tr("Streams")), width);
     }
 
     double hero(Group& content, double y, double width) {

@@ -81,7 +81,7 @@ class SoundifyArtists : public Scene {
         double y = view::figures(
             content, 0, width,
             {{upper(strings::LISTENERS), short_(double(profile.monthly)), strings::LAST_28, skin.accent},
-             {upper(strings::streams), short_(month), strings::LAST_28, BLUE},
+             {i18n::tr("STREAMS"), short_(month), strings::LAST_28, BLUE},
              {strings::FOLLOWERS, short_(double(profile.followers)), "", color::gold}},
             skin);
 
@@ -91,7 +91,7 @@ class SoundifyArtists : public Scene {
         foot(content, y + CARD - 20, width, functions::comma(profile.monthly) + " " + strings::monthly, "");
         y += CARD + GAP;
 
-        inside = view::card(content, y, width, CARD, skin, upper(strings::streams + " / " + strings::THIS_WEEK));
+        inside = view::card(content, y, width, CARD, skin, i18n::tr("STREAMS") + " / " + upper(strings::THIS_WEEK));
         statkit::bars(content, INSET, inside + 16, width - 2 * INSET, CHART, history.streams,
                       {.color = skin.accent, .scrub = true, .labelOf = view::weeksAgo(history.streams)});
         foot(content, y + CARD - 20, width, short_(history.lastStreams()) + " " + strings::THIS_WEEK,
