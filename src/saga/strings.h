@@ -24,7 +24,7 @@ inline constexpr Pair SELECT_STORY{"YOUR STORIES", "TWOJE HISTORIE"}, NEW_STORY{
     CHAPTER{"CHAPTER #", "ROZDZIAŁ #"}, DATE{"Year # - Week #", "Rok # - Tydzień #"},
     CREATE{"WHO ARE YOU?", "KIM JESTEŚ?"}, NAME{"STAGE NAME", "PSEUDONIM"},
     FULL_NAME{"FULL NAME", "IMIĘ I NAZWISKO"}, SEX{"SEX", "PŁEĆ"}, MALE{"MALE", "MĘŻCZYZNA"},
-    FEMALE{"FEMALE", "KOBIETA"}, HOMETOWN{"WHERE YOU GREW UP", "GDZIE SIĘ WYCHOWAŁEŚ"}, BEGIN{"BEGIN", "ZACZYNAMY"},
+    FEMALE{"FEMALE", "KOBIETA"}, HOMETOWN{"WHERE YOU GREW UP", "TWOJE RODZINNE STRONY"}, BEGIN{"BEGIN", "ZACZYNAMY"},
     LOADING{"LOADING", "WCZYTYWANIE"}, TOO_LONG{"MAX. 20", "MAKS. 20"},
     WARNING{"You start with $40, a phone and nothing else.", "Zaczynasz z 40 dolarami, telefonem i niczym więcej."};
 
