@@ -27,4 +27,7 @@ struct Chapters {
 
 std::vector<Chapter> chapters(db::Connection&, int who, int year);
 
+// Who acts, produces, robs or owns a label and has never written a song needn't hear that it all starts with one.
+bool livesOtherwise(db::Connection&, int who);
+
 } // namespace game::career

@@ -83,6 +83,11 @@ TEST(Challenges, AskOnlyForWhatCanBeDone) {
             if (store::possible(db, career.who, *model::weekly(key))) all += key + std::string(" ");
         return all;
     };
+    EXPECT_EQ(possible(), "single record song followers cash ") << "an album is for whoever has a song";
+    db.exec("UPDATE actor_career SET active = 1");
+    EXPECT_EQ(possible(), "followers cash ") << "an actor isn't asked for songs";
+    db.exec("INSERT INTO songs (who, title, released, album, album2, feat1) VALUES (?, 'A', 1, 1, 0, '-')",
+            career.who);
     EXPECT_EQ(possible(), "single album video record feat song followers cash ");
     db.exec("UPDATE data SET year = 1980");
     EXPECT_EQ(possible(), "single album video record feat song cash ");

@@ -1,4 +1,5 @@
 #include "progress/briefing/store.h"
+#include "career/chapters.h"
 #include "career/era.h"
 
 #include "business/business/schema.h"
@@ -62,13 +63,15 @@ void openGoals(db::Connection& db, int who, const goals::metrics::CareerFigures&
     bool analog = era::store::isAnalog(db, who);
     std::vector<const goals::catalog::Goal*> far;
     constexpr int LAST_WEEKS = 8;
+    bool otherwise = career::livesOtherwise(db, who);
     for (const goals::catalog::Goal& goal : goals::catalog::GOALS) {
         if (!goal.possible(figures, analog)) continue;
         double ratio = goal.figure(figures) / goal.threshold;
         // Nobody can do anything for a goal of time: it is told in its last weeks.
         if (goal.metric == &goals::metrics::CareerFigures::weeks && goal.threshold - figures.weeks > LAST_WEEKS)
             continue;
-        if (ratio < rules::GOAL_NEAR && !done.contains(goal.key)) far.push_back(&goal);
+        if (ratio < rules::GOAL_NEAR && !done.contains(goal.key) && !(otherwise && goal.ofSongs()))
+            far.push_back(&goal);
         if (ratio < rules::GOAL_NEAR || ratio >= 1 || ratio <= facts.goalRatio || done.contains(goal.key)) continue;
         facts.goalRatio = ratio;
         facts.goalTitle = goal.words(db, who, analog);
@@ -84,17 +87,6 @@ void openGoals(db::Connection& db, int who, const goals::metrics::CareerFigures&
 // With a quarter of the cash nothing is risked.
 bool easily(int64_t price, int64_t cash) { return price > 0 && price <= cash / 4; }
 
-// Whoever acts, produces, robs or owns a label needn't hear every week that it all starts with a song.
-bool livesOtherwise(db::Connection& db, int who) {
-    for (const char* career : {"actor_career WHERE active = 1", "producer_career WHERE active = 1",
-                               "criminal_career WHERE active = 1", "label_co WHERE owner = 'player'"}) {
-        std::string table = career;
-        if (db.has(table.substr(0, table.find(' '))) && db.row<int>("SELECT 1 FROM " + table + " AND who = ?", who))
-            return true;
-    }
-    return false;
-}
-
 std::optional<rules::Beginning> beginning(db::Connection& db, int who,
                                           const goals::metrics::CareerFigures& figures) {
     constexpr int64_t POOR = 5'000;
@@ -104,7 +96,7 @@ std::optional<rules::Beginning> beginning(db::Connection& db, int who,
                             .released = figures.songs > 0,
                             .poor = me.cash < POOR && me.job.id == 0,
                             .red = me.cash < 0 && me.job.id == 0};
-    if (!career.songs && livesOtherwise(db, who)) return std::nullopt;
+    if (career::livesOtherwise(db, who)) return std::nullopt;
     career.waiting = db.value<std::string>(
         "SELECT title FROM songs WHERE who = ? AND released = 0 AND album = 1 ORDER BY id DESC LIMIT 1", who);
     struct Newest {

@@ -98,6 +98,10 @@ bool Goal::personal() const {
     return std::ranges::count(NOBODYS_NEWS, metric) > 0;
 }
 
+bool Goal::ofSongs() const {
+    return metric == &Figures::genres || (place() == std::string_view("goals") && metric != &Figures::cash);
+}
+
 const char* Goal::place() const {
     constexpr std::pair<double Figures::*, const char*> PLACES[] = {{&Figures::assets, "houses"},
                                                                     {&Figures::partner, "relantionship"},

@@ -18,7 +18,8 @@ static void expire(db::Connection& db, int who, int64_t today) {
              "SELECT id, key FROM daily_challenge WHERE who = ? AND state = 'open' AND irlDay < ?", who, today)) {
         db.exec("UPDATE daily_challenge SET state = 'missed' WHERE id = ?", id);
         const model::Challenge* missed = model::daily(key);
-        notify(db, who, strings::DAILY_MISSED(missed ? std::string(missed->text) : ""));
+        if (missed && store::possible(db, who, *missed))
+            notify(db, who, strings::DAILY_MISSED(std::string(missed->text)));
     }
 }
 

@@ -48,19 +48,19 @@ constexpr auto SONGS = "songs WHERE who = ? AND released = 0",
 // Their order is part of which one comes when.
 constexpr Challenge CHALLENGES[] = {
     {"song", &Figures::songs, Challenge::ADD, 1, "Release a new song", nullptr, false, SONGS},
-    {"video", &Figures::videos, Challenge::ADD, 1, "Release a music video", nullptr, false, VIDEOS},
+    {"video", &Figures::videos, Challenge::ADD, 1, "Release a music video", nullptr, false, VIDEOS, true},
     {"fans", &Figures::fans, Challenge::GROW, 0.02, "Grow your fans by 2%"},
     {"followers", &Figures::followers, Challenge::GROW, 0.03, "Gain 3% more followers", nullptr, true},
     {"streams", &Figures::streams, Challenge::GROW, 0.04, "Add 4% to your total streams"},
     {"cash", &Figures::cash, Challenge::GROW, 0.05, "Grow your cash by 5%"},
-    {"album", &Figures::albums, Challenge::ADD, 1, "Release an album", nullptr, false, ALBUMS},
+    {"album", &Figures::albums, Challenge::ADD, 1, "Release an album", nullptr, false, ALBUMS, true},
 };
 constexpr Challenge DAILY[] = {
     {"single", &Figures::songs, Challenge::ADD, 1, "Release a single", nullptr, false, SONGS},
-    {"album", &Figures::albums, Challenge::ADD, 1, "Release an album", nullptr, false, ALBUMS},
-    {"video", &Figures::videos, Challenge::ADD, 1, "Release a music video", nullptr, false, VIDEOS},
+    {"album", &Figures::albums, Challenge::ADD, 1, "Release an album", nullptr, false, ALBUMS, true},
+    {"video", &Figures::videos, Challenge::ADD, 1, "Release a music video", nullptr, false, VIDEOS, true},
     {"record", nullptr, Challenge::ADD, 3, "Record 3 songs", "1", false, NOTHING},
-    {"feat", nullptr, Challenge::ADD, 1, "Get a featured artist on a song", "feat1 <> '-'", false, NOTHING},
+    {"feat", nullptr, Challenge::ADD, 1, "Get a featured artist on a song", "feat1 <> '-'", false, NOTHING, true},
 };
 
 const Challenge* find(std::span<const Challenge> list, std::string_view key) {

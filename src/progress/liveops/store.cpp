@@ -1,5 +1,6 @@
 #include "progress/liveops/store.h"
 
+#include "career/chapters.h"
 #include "career/record.h"
 #include "career/state.h"
 #include "core/db/connection.h"
@@ -23,6 +24,10 @@ std::vector<model::GenreTrend> trends(db::Connection& db, int who) {
 bool possible(db::Connection& db, int who, const model::Challenge& challenge) {
     if (challenge.online && era::store::isAnalog(db, who)) return false;
     career::Record me = career::record(db, who);
+    bool music = challenge.fromPrison || challenge.metric == &model::CareerFigures::streams ||
+                 challenge.metric == &model::CareerFigures::fans;
+    if (music && career::livesOtherwise(db, who)) return false;
+    if (challenge.later && !db.row<int>("SELECT 1 FROM songs WHERE who = ?", who)) return false;
     if (me.free() || !me.alive()) return me.alive();
     return !challenge.fromPrison ||
            db.value<bool>(std::string("SELECT EXISTS (SELECT 1 FROM ") + challenge.fromPrison + ")", who);
@@ -47,8 +52,9 @@ std::optional<WeeklyChallenge> current(db::Connection& db, int who, const model:
                     who);
     const model::Challenge* challenge = row ? model::weekly(row->key) : nullptr;
     if (!challenge) return std::nullopt;
-    return WeeklyChallenge{row->id, row->key, model::text(*challenge, era::store::isAnalog(db, who)),
-                           model::progress(*challenge, row->start, figure(db, who, *challenge, known)),
+    double progress = model::progress(*challenge, row->start, figure(db, who, *challenge, known));
+    if (progress < 1 && !possible(db, who, *challenge)) return std::nullopt;
+    return WeeklyChallenge{row->id, row->key, model::text(*challenge, era::store::isAnalog(db, who)), progress,
                            row->end - week::state::stored(db, who).abs()};
 }
 
@@ -69,6 +75,7 @@ std::optional<DailyChallenge> daily(db::Connection& db, int who, const model::Ca
     if (!challenge) return std::nullopt;
     double progress =
         row->state == "done" ? 1 : model::progress(*challenge, row->start, figure(db, who, *challenge, known));
+    if (progress < 1 && !possible(db, who, *challenge)) return std::nullopt;
     return DailyChallenge{row->id, row->key, challenge->text, progress, row->streak.value_or(1), row->state};
 }
 

@@ -69,7 +69,8 @@ static void update(db::Connection& db, int who, const WeekState& state) {
             notify(db, who, strings::DONE(text), Weight::NEWS, "goals");
         } else if (open->end <= state.abs()) {
             db.exec("UPDATE weekly_challenge SET state = 'missed' WHERE id = ?", open->id);
-            notify(db, who, strings::MISSED(text), Weight::ROUTINE, "goals");
+            if (challenge && store::possible(db, who, *challenge))
+                notify(db, who, strings::MISSED(text), Weight::ROUTINE, "goals");
         } else {
             return;
         }
