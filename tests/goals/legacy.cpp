@@ -77,7 +77,10 @@ TEST(Legacy, TellsALifeWithoutMusicByWhatItWas) {
     EXPECT_NE(timeline.find("Premiere: Paper Storm"), std::string::npos);
     EXPECT_EQ(timeline.find("Mild Weather"), std::string::npos);
     EXPECT_NE(wiki::article::lead(wiki::article::facts(db, 1)).find("played 17 roles"), std::string::npos);
+    db.exec("UPDATE criminal_career SET crimes = 30, arrests = 2");
+    db.exec("INSERT OR REPLACE INTO criminal_year VALUES (1, 2024, 23, 2), (1, 2025, 30, 2)");
     player.enter("yearreview");
+    EXPECT_TRUE(player.sees("Rank: Street Rookie. 7 jobs went well, and 0 arrests followed."));
     EXPECT_TRUE(player.sees("2 roles came out. The critics liked \"Paper Storm\" best."));
     player.enter("legacy");
     EXPECT_TRUE(player.sees("FILM AND TV ROLES") && !player.sees("STREAMS"));
@@ -90,7 +93,7 @@ TEST(Legacy, TellsALifeWithoutMusicByWhatItWas) {
     EXPECT_NE(store::epilogue(store::hall(db)[0])
                   .find("at the age of " + std::to_string(player.number("SELECT 2025 - birth FROM data"))),
               std::string::npos);
-    EXPECT_EQ(career::chapters(db, 1, 2025).size(), 2u) << "the roles, and the farewell";
+    EXPECT_EQ(career::chapters(db, 1, 2025).size(), 3u) << "the roles, the jobs, and the farewell";
 }
 
 TEST(Legacy, OfTheSandboxNeverWaitsForTheLeaderboard) {

@@ -184,13 +184,18 @@ TEST_F(Criminal, TheHottestAreRaided) {
 TEST_F(Criminal, DecisionsWait) {
     store::generateEvent(db, who, 4);
     EXPECT_FALSE(store::currentEvent(db, who));
+    store::generateEvent(db, who, 12);
+    EXPECT_FALSE(store::currentEvent(db, who)); // nobody investigates
+    set("investigations = 5");
     store::generateEvent(db, who, 6);
+    EXPECT_FALSE(store::currentEvent(db, who)); // nobody else is there to need help
+    store::generateEvent(db, who, 12);
     ASSERT_TRUE(store::currentEvent(db, who));
     db.exec("UPDATE data SET cash = 4999");
     EXPECT_EQ(store::resolveEvent(db, who, "pay").lack, Outcome::Lack::CASH);
     EXPECT_FALSE(store::resolveEvent(db, who, "cover")); // belongs to another one
     EXPECT_TRUE(store::resolveEvent(db, who, "refuse"));
-    EXPECT_EQ(now().investigations, 10);
+    EXPECT_EQ(now().investigations, 15);
     EXPECT_FALSE(store::currentEvent(db, who));
 }
 

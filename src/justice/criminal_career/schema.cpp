@@ -36,7 +36,14 @@ void ensure(db::Connection& db, int who) {
             "CREATE TABLE IF NOT EXISTS criminal_jobs (who INT, slot INT, job_id INT, cash INT, week INT, PRIMARY "
             "KEY (who, slot))");
         db.exec("CREATE TABLE IF NOT EXISTS criminal_event (who INT PRIMARY KEY, event_id INT, week INT)");
+        db.exec("CREATE TABLE IF NOT EXISTS criminal_year (who INT, year INT, crimes INT, arrests INT, PRIMARY KEY "
+                "(who, year))");
         db.exec("INSERT OR IGNORE INTO criminal_career (who) VALUES (?)", who);
+        // What an older career did before is no news of this year.
+        db.exec(
+            "INSERT INTO criminal_year SELECT c.who, d.year - 1, c.crimes, c.arrests FROM criminal_career c JOIN "
+            "data d ON d.who = c.who WHERE c.who = ?1 AND NOT EXISTS (SELECT 1 FROM criminal_year WHERE who = ?1)",
+            who);
     });
     enabled = true;
 }

@@ -251,7 +251,10 @@ static JobOutcome succeed(db::Connection& db, int who, const CriminalCareerRecor
     db.exec("UPDATE criminal_career SET xp = xp + ?, crimes = crimes + 1 WHERE who = ?", job.xp, who);
     change(db, who, {.investigations = -4, .reputation = 6});
     changeLoyalty(db, who, 5, true);
-    result.message = std::string(job.name) + " succeeded. The crew earned $" + std::to_string(result.reward) + ".";
+    std::string reward = std::to_string(result.reward);
+    result.message = model::team(crew(db, who)).count > 0
+                         ? std::string(job.name) + " succeeded. The crew earned $" + reward + "."
+                         : std::string(job.name) + " succeeded. You earned $" + reward + ".";
     if (std::string text = promotion(career.xp, career.xp + job.xp); !text.empty())
         result.message += " " + text + ".";
     return result;
@@ -312,9 +315,13 @@ const catalog::Event* currentEvent(db::Connection& db, int who) {
 void generateEvent(db::Connection& db, int who, int week) {
     CriminalCareerRecord career = read(db, who);
     if (!career.running() || week % 3 != 0 || currentEvent(db, who)) return;
-    std::vector<int> open{catalog::TIP};
+    std::vector<int> open;
     if (!crew(db, who).empty()) open.push_back(catalog::HELP);
     if (career.territory) open.push_back(catalog::RIVALS);
+    // The clerk knows something only while there is an investigation, and is no weekly guest of who works alone.
+    constexpr int SELDOM = 12;
+    if (career.investigations > 0 && (!open.empty() || week % SELDOM == 0)) open.push_back(catalog::TIP);
+    if (open.empty()) return;
     db.exec("INSERT OR REPLACE INTO criminal_event VALUES (?, ?, ?)", who, chance().pick(open), week);
 }
 

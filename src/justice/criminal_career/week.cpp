@@ -14,6 +14,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <tuple>
 
 namespace game::criminal_career {
 
@@ -73,16 +74,25 @@ void raid(db::Connection& db, int who, WeekTotals& totals) {
                  week::Weight::DANGER);
 }
 
-void settle(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
+// The totals at the end of a year, from which the next one counts.
+void remember(db::Connection& db, int who, int year) {
+    db.exec(
+        "INSERT OR REPLACE INTO criminal_year SELECT who, ?2, crimes, arrests FROM criminal_career WHERE who = ?1",
+        who, year);
+}
+
+void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     CriminalCareerRecord career = read(db, who);
     career::Record me = career::record(db, who);
     if (!me.alive() || (!career.active && career.debt == 0 && career.heat == 0)) return;
     bool jailed = me.jail == 1, works = career.running() && !jailed;
     if (works) earn(db, who, career, totals);
     payBill(db, who, jailed, totals);
-    if (!works) return; // nobody is raided in a cell, or a long investigation would never let go
-    payCosts(db, who, totals);
-    raid(db, who, totals);
+    if (works) { // nobody is raided in a cell, or a long investigation would never let go
+        payCosts(db, who, totals);
+        raid(db, who, totals);
+    }
+    remember(db, who, state.year);
 }
 
 void generate(db::Connection& db, int who, const WeekState& state) {
@@ -100,12 +110,23 @@ const week::Waiting waiting([](db::Connection& db, int who) -> std::vector<week:
     return {{i18n::tr(std::string(event->name)), "criminaldecision"}};
 });
 
-const career::Chapters chapters([](db::Connection& db, int who, int) -> std::vector<career::Chapter> {
-    CriminalCareerRecord career = read(db, who);
-    if (!career.running() || career.crimes + career.arrests == 0) return {};
+const career::Chapters chapters([](db::Connection& db, int who, int year) -> std::vector<career::Chapter> {
+    if (!schema::enabled) return {};
+    auto until = [&](int end) {
+        return db
+            .row<std::tuple<int, int>>(
+                "SELECT crimes, arrests FROM criminal_year WHERE who = ? AND year <= ? ORDER BY "
+                "year DESC LIMIT 1",
+                who, end)
+            .value_or(std::tuple(0, 0));
+    };
+    auto [crimes, arrests] = until(year);
+    auto [crimesBefore, arrestsBefore] = until(year - 1);
+    if (crimes + arrests == crimesBefore + arrestsBefore) return {};
     return {{"crime", "UNDERWORLD",
-             i18n::format("Rank: #. # {job|jobs} went well so far, and # {arrest|arrests} followed.",
-                          i18n::tr(model::rank(career.xp).name), career.crimes, career.arrests)}};
+             i18n::format("Rank: #. # {job|jobs} went well, and # {arrest|arrests} followed.",
+                          i18n::tr(model::rank(read(db, who).xp).name), crimes - crimesBefore,
+                          arrests - arrestsBefore)}};
 });
 
 } // namespace
