@@ -213,6 +213,7 @@ msgstr "流行"
              {"Ann Lee released Night Bus", "Night Bus来自Ann Lee"}, // values in an order of their own
              {"$48,000 A WEEK", "每周$48,000"},
              {"for fans of pop, rock", "适合：流行、摇滚"},
+             {"pop  -  rock", "流行 · 摇滚"},
          })
         EXPECT_EQ(i18n::tr(english, CHINESE), chinese);
     i18n::setDictionary(CHINESE, "");

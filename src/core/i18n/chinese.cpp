@@ -194,7 +194,8 @@ bool lists(std::string_view before, std::string_view after) {
 
 // Texts that were joined have the signs and blanks of English: "分成: 50 张" becomes "分成：50张".
 std::string signs(std::string_view text) {
-    constexpr std::array<std::array<std::string_view, 2>, 3> SIGNS{{{": ", "："}, {", ", "，"}, {" - ", " · "}}};
+    constexpr std::array<std::array<std::string_view, 2>, 4> SIGNS{
+        {{": ", "："}, {", ", "，"}, {"  -  ", " · "}, {" - ", " · "}}};
     std::string result;
     int open = 0; // brackets
     for (size_t i = 0; i < text.size(); i++) {
