@@ -254,6 +254,7 @@ msgstr "أفضل مركز في Hot 100: # / #"
              {"Night Bus", "Night Bus"},
              {"Page\nHot 100 songs\nNight Bus", "صفحة\n\u200F\u2066Hot 100\u2069 أغنية\nNight Bus"},
              {"Page · -5% · $20,000 · 3", "صفحة · \u2066-5%\u2069 · \u2066$20,000\u2069 · 3"},
+             {"0 / 100 XP · Page", "\u200F\u20660 / 100 XP\u2069 · صفحة"},
              {"Page 3 / 10", "صفحة \u20663 / 10\u2069"},
              {"Best place in Hot 100: - / #80", "أفضل مركز في \u2066Hot 100\u2069: \u2066- / #80\u2069"},
              {"Your beef with Ivy Dunn is at 37", "الحدة مع \u2066Ivy Dunn\u2069: 37"},

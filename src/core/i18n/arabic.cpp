@@ -30,17 +30,17 @@ size_t behindAmount(std::string_view line, size_t from) {
     return std::min(line.find_first_not_of("+-$#.,%KMBkmb0123456789", from), line.size());
 }
 
-// The end of "3 / 10" or "- / #80" there, its beginning when there is neither.
+size_t behindLatin(std::string_view line, size_t from);
+
+// The end of "3 / 10", "- / #80" or "0 / 100 XP" there, its beginning when there is none of them.
 size_t behindShare(std::string_view line, size_t from) {
     constexpr std::string_view OF = " / ";
     if (from > 0 && reads(line[from - 1])) return from;
     size_t first = behindAmount(line, from), second = first + OF.size();
     if (first == from || !line.substr(first).starts_with(OF)) return from;
     size_t end = behindAmount(line, second);
-    bool word = end < line.size() && isLetter(line[end]);
-    return end > second && !word && line.substr(from, end - from).find_first_of(DIGITS) != std::string_view::npos
-               ? end
-               : from;
+    if (end == second || line.substr(from, end - from).find_first_of(DIGITS) == std::string_view::npos) return from;
+    return std::max(end, behindLatin(line, second));
 }
 
 // Whether a name ends there and an amount follows: "Hot 100: 3 / 10", "Ivy Dunn: 37".
