@@ -182,14 +182,17 @@ TEST_F(Criminal, TheHottestAreRaided) {
 }
 
 TEST_F(Criminal, DecisionsWait) {
-    store::generateEvent(db, who, 4);
-    EXPECT_FALSE(store::currentEvent(db, who));
-    store::generateEvent(db, who, 12);
-    EXPECT_FALSE(store::currentEvent(db, who)); // nobody investigates
+    auto comes = [&](int week, int event) {
+        scriptChance({(event - 0.5) / double(catalog::EVENTS.size())});
+        store::generateEvent(db, who, week);
+        return store::currentEvent(db, who) != nullptr;
+    };
+    EXPECT_FALSE(comes(6, catalog::TIP)) << "nobody investigates";
     set("investigations = 5");
-    store::generateEvent(db, who, 6);
-    EXPECT_FALSE(store::currentEvent(db, who)); // nobody else is there to need help
-    store::generateEvent(db, who, 12);
+    EXPECT_FALSE(comes(4, catalog::TIP));
+    EXPECT_FALSE(comes(6, catalog::HELP)) << "there is no crew";
+    EXPECT_FALSE(comes(6, catalog::RIVALS)) << "nor a district";
+    EXPECT_TRUE(comes(6, catalog::TIP));
     ASSERT_TRUE(store::currentEvent(db, who));
     db.exec("UPDATE data SET cash = 4999");
     EXPECT_EQ(store::resolveEvent(db, who, "pay").lack, Outcome::Lack::CASH);

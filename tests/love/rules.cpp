@@ -150,7 +150,7 @@ TEST_F(Love, GrowsFromAMeetingToAFamily) {
         EXPECT_TRUE(outcome) << action << ": " << outcome.message;
         db.exec("UPDATE partners SET affinity = 95, dates = 40");
     }
-    EXPECT_EQ(store::perform(db, who, "propose").message, "You are already Family.");
+    EXPECT_EQ(store::perform(db, who, "propose").message, "You are already Married.");
     ASSERT_EQ(store::children(db, who).size(), 1);
     int due = store::children(db, who)[0].dueAbs;
     int64_t child = store::children(db, who)[0].id;

@@ -190,7 +190,7 @@ std::optional<std::string> refusal(const LoveActionDef& action, const PartnerSta
     if (!action.needsStage.empty() && !stageReached(stage, action.needsStage))
         return "You need to be " + std::string(stageLabel(action.needsStage)) + " first.";
     if (!action.stage.empty() && action.once && stageReached(stage, action.stage))
-        return "You are already " + std::string(stageLabel(stage)) + ".";
+        return "You are already " + std::string(stageLabel(stage == "family" ? "married" : stage)) + ".";
     if (state.affinity < action.minAffinity) return "Needs affinity " + std::to_string(action.minAffinity) + ".";
     if (!action.clearsUpset && action.stage.empty() && !action.noCap &&
         affinityCap(state.dates + action.countsAsDate) <= state.affinity)

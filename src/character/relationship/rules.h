@@ -85,6 +85,7 @@ double lifestyle(int fameTier);
 int64_t price(double base, int fameTier, int taste = COMFORTABLE);
 int64_t cashCost(const LoveActionDef&, int fameTier, int taste);
 
+inline constexpr int NEWBORN = 12; // weeks in which the player is asked for a name; then it has one anyway
 struct Child {
     int64_t id = 0, partnerId = 0;
     std::string name, sex;

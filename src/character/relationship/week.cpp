@@ -130,7 +130,6 @@ void update(db::Connection& db, int who, const WeekState& state) {
 const week::pipeline::Part part("week.relationship.update", update);
 
 const week::Waiting waiting([](db::Connection& db, int who) {
-    constexpr int NEWBORN = 12; // weeks; it has a name if nobody gives it one
     std::vector<week::Decision> lines;
     if (!schema::enabled) return lines;
     for (int64_t child :
@@ -150,11 +149,13 @@ const week::Waiting waiting([](db::Connection& db, int who) {
 const career::Chapters chapters([](db::Connection& db, int who, int year) -> std::vector<career::Chapter> {
     if (!schema::enabled) return {};
     std::string text;
-    for (const std::string& note : db.rows<std::string>(
-             "SELECT note FROM partner_events WHERE who = ? AND atWeek BETWEEN ? AND ? AND (kind IN ('birth', "
-             "'breakup', 'ended') OR (kind = 'milestone' AND note <> 'Your family grew.')) ORDER BY rowid DESC "
-             "LIMIT 3",
-             who, time::calendar::absWeek(year, 1), time::calendar::absWeek(year, time::calendar::WEEKS_IN_YEAR)))
+    for (
+        const std::string& note : db.rows<std::string>(
+            "SELECT note FROM partner_events e WHERE who = ? AND atWeek BETWEEN ? AND ? AND (kind = 'birth' OR (kind IN "
+            "('breakup', 'ended') AND EXISTS (SELECT 1 FROM partners WHERE id = e.partnerId AND dates >= 3)) OR "
+            "(kind = 'milestone' AND note <> 'Your family grew.')) ORDER BY rowid DESC LIMIT 3", // no mere
+                                                                                                 // acquaintance
+            who, time::calendar::absWeek(year, 1), time::calendar::absWeek(year, time::calendar::WEEKS_IN_YEAR)))
         text = i18n::tr(note) + (text.empty() ? "" : " ") + text;
     if (text.empty()) return {};
     return {{"heart-fill", "LOVE & FAMILY", text}};

@@ -315,14 +315,12 @@ const catalog::Event* currentEvent(db::Connection& db, int who) {
 void generateEvent(db::Connection& db, int who, int week) {
     CriminalCareerRecord career = read(db, who);
     if (!career.running() || week % 3 != 0 || currentEvent(db, who)) return;
-    std::vector<int> open;
-    if (!crew(db, who).empty()) open.push_back(catalog::HELP);
-    if (career.territory) open.push_back(catalog::RIVALS);
-    // The clerk knows something only while there is an investigation, and is no weekly guest of who works alone.
-    constexpr int SELDOM = 12;
-    if (career.investigations > 0 && (!open.empty() || week % SELDOM == 0)) open.push_back(catalog::TIP);
-    if (open.empty()) return;
-    db.exec("INSERT OR REPLACE INTO criminal_event VALUES (?, ?, ?)", who, chance().pick(open), week);
+    // Who works alone or has no district isn't visited by the others all the more often.
+    int event = int(chance().integer(1, int64_t(catalog::EVENTS.size())));
+    bool possible = event == catalog::HELP     ? std::ranges::any_of(crew(db, who), &CrewMember::ready)
+                    : event == catalog::RIVALS ? career.territory
+                                               : career.investigations > 0;
+    if (possible) db.exec("INSERT OR REPLACE INTO criminal_event VALUES (?, ?, ?)", who, event, week);
 }
 
 static std::string outcome(db::Connection& db, int who, const CriminalCareerRecord& career,

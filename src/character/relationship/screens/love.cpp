@@ -239,8 +239,10 @@ double family(const Page& page, Group& content, double y, double width) {
         line(name, 80, font::black, 14, palette::text);
         line(age, 97, font::regular, 11, palette::muted);
         if (!child.born()) continue;
+        bool newborn = child.bornAbs > page.love.now - NEWBORN;
         look::pills(content, x - column / 2, top + 108, column,
-                    {child.named ? look::Pill{"EDIT"} : look::Pill{"NAME IT", palette::gold, palette::ink}}, true);
+                    {child.named || !newborn ? look::Pill{"EDIT"} : look::Pill{"NAME IT", palette::gold, palette::ink}},
+                    true);
         kit::tapArea(content, x - column / 2, top, column, HEIGHT - 12, [page, id = child.id] {
             page.scene.open("child_name", {{"id", id}});
         })->name = "child " + std::to_string(i + 1);

@@ -90,8 +90,11 @@ class Review : public Scene {
         double y = music ? total(content, width) : chapters(content, 0, width);
         double half = (width - page::GAP) / 2, right = half + page::GAP;
         bool richer = year.cashChange >= 0;
-        change(tile(content, 0, y, half, "FANS GAINED", "fame", accent::pink), half, year.fansGained, "");
-        change(tile(content, right, y, half, "CASH", "cash", richer ? color::good : color::bad), half,
+        bool fans = music || year.fansGained > 0; // who makes no music has none to lose
+        if (fans)
+            change(tile(content, 0, y, half, "FANS GAINED", "fame", accent::pink), half, year.fansGained, "");
+        double x = fans ? right : 0, wide = fans ? half : width;
+        change(tile(content, x, y, wide, "CASH", "cash", richer ? color::good : color::bad), wide,
                double(year.cashChange), "$");
         y += TILE + page::GAP;
         if (!music) return moments(content, y, width) - page::GAP;
