@@ -151,7 +151,9 @@ Error replaceSave() {
     constexpr const char* FOREIGN = "The cloud save is not a save of this game.";
     if (!shell::rescue::isWhole(files::path(DOWNLOAD))) return FOREIGN;
     if (globals.db) db::settle(*globals.db); // what waited belongs to the old file
-    if (!files::copy(SAVE, BEFORE)) return "Could not back up the save on this phone, so nothing was replaced.";
+    // Who tries one cloud save after the other keeps the phone's own.
+    if (!shell::rescue::setAside(BEFORE, BEFORE) || !files::copy(SAVE, BEFORE))
+        return "Could not back up the save on this phone, so nothing was replaced.";
     files::remove(JOURNAL); // it belongs to the old file
     if (!files::rename(DOWNLOAD, SAVE)) return "Could not write the save file. Your old save is back.";
     try {

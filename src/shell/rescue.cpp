@@ -29,6 +29,7 @@ constexpr const char *SAVE = "data.db", *COPY = "data.db.copy", *DAMAGED = "data
 
 std::optional<file_time_type> written(const std::string& name) {
     std::error_code missing;
+    if (!std::filesystem::is_regular_file(files::path(name), missing)) return {};
     file_time_type time = std::filesystem::last_write_time(files::path(name), missing);
     return missing ? std::nullopt : std::optional(time);
 }
@@ -41,6 +42,8 @@ bool isRoomy() {
     return std::filesystem::space(save.parent_path(), unknown).available >
            SAVES * std::filesystem::file_size(save, unknown);
 }
+
+bool isFolderWritable() { return access(files::path("").c_str(), W_OK | X_OK) == 0; }
 
 bool inOrder(db::Connection& save, const std::string& check) {
     return save.value<std::string>("PRAGMA " + check) == "ok";
@@ -91,15 +94,6 @@ void ask(std::function<bool()> question, std::function<void(bool)> answered) {
         engine::Owner::NONE);
 }
 
-// Under the first name that is free: a file that was set aside is never written over.
-bool setAside(const std::string& name, const std::string& as) {
-    std::string free = as;
-    for (int i = 2; files::exists(free); i++) free = as + std::to_string(i);
-    const std::string journal = name + "-journal"; // belongs to the file, and would spoil what takes its place
-    if (files::exists(journal) && !files::rename(journal, free + "-journal")) return false;
-    return !files::exists(name) || files::rename(name, free);
-}
-
 } // namespace
 
 void watch() {
@@ -115,7 +109,10 @@ void watch() {
             if (copying && answer == Status::OK)
                 ask([path = files::path(NEWER)] { return isWhole(path) && isKept(path); },
                     [signature](bool good) {
-                        if (good) return void(files::rename(NEWER, COPY));
+                        if (good) {
+                            if (!written(COPY)) setAside(COPY, COPY); // a folder, which no file can replace
+                            return void(files::rename(NEWER, COPY));
+                        }
                         files::remove(NEWER);
                         examine(true);
                     });
@@ -164,17 +161,29 @@ std::optional<int64_t> copied() {
 
 bool isWritable() {
     std::filesystem::path save = files::path(SAVE);
-    return access(save.c_str(), R_OK | W_OK) == 0 && access(save.parent_path().c_str(), W_OK | X_OK) == 0;
+    return access(save.c_str(), R_OK | W_OK) == 0 && isFolderWritable();
 }
 
-bool goBack() {
-    if (!files::copy(COPY, NEWER)) return false;
+bool setAside(const std::string& name, const std::string& as) {
+    std::string free = as;
+    for (int i = 2; files::exists(free); i++) free = as + std::to_string(i);
+    const std::string journal = name + "-journal"; // belongs to the file, and would spoil what takes its place
+    if (files::exists(journal) && !files::rename(journal, free + "-journal")) return false;
+    return !files::exists(name) || files::rename(name, free);
+}
+
+Outcome goBack() {
+    const Outcome useless = refuse("THE COPY CAN'T BE USED"),
+                  noPlace = refuse(db::Error(isFolderWritable() ? Kind::FULL : Kind::READ_ONLY, "").message());
+    if (access(files::path(COPY).c_str(), R_OK) != 0) return useless;
+    files::remove(NEWER);
+    if (!files::copy(COPY, NEWER)) return noPlace;
     if (!isWhole(files::path(NEWER))) {
         files::remove(NEWER);
         setAside(COPY, DAMAGED); // isn't offered again
-        return false;
+        return useless;
     }
-    return files::rename(NEWER, COMING) && finishGoing();
+    return files::rename(NEWER, COMING) && finishGoing() ? done() : noPlace;
 }
 
 bool finishGoing() { return !files::exists(COMING) || (setAside(SAVE, DAMAGED) && files::rename(COMING, SAVE)); }

@@ -1,6 +1,8 @@
 // Keeps one older good copy of the save, finds out whether the save is damaged, and leads back to the copy.
 #pragma once
 
+#include "core/outcome.h"
+
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -20,8 +22,10 @@ std::optional<int64_t> copied(); // when, in seconds since 1970; nothing without
 bool isWritable();               // as far as the system is concerned
 
 // These leave all older files in the folder, under names of their own.
-bool goBack();      // the copy takes the save's place
+Outcome goBack();   // the copy takes the save's place
 bool beginAnew();   // no save and no copy are left in their places
 bool finishGoing(); // before the save is opened: the game may have been killed on the way back to the copy
+// A file and its journal, under the first name that is free: what was set aside is never written over.
+bool setAside(const std::string& name, const std::string& as);
 
 } // namespace game::shell::rescue

@@ -72,6 +72,7 @@ void firstSave() {
     std::filesystem::path file = engine::files::path(UNFINISHED);
     std::filesystem::create_directories(file.parent_path());
     base::schema::ensure(*std::make_unique<db::Connection>(file));
+    engine::files::remove("data.db-journal"); // of a save that is gone; it would be played back into this one
     if (!engine::files::rename(UNFINISHED, SAVE))
         throw db::Error(db::Error::Kind::READ_ONLY, "no place for a save");
     engine::scenes::variables()["testW"] = 1.0;

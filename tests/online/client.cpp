@@ -284,6 +284,8 @@ TEST_F(Online, SavesInTheCloudAreWholeOrUntouched) {
     EXPECT_EQ(up(), "The save on this phone is damaged, so the cloud keeps what it has.");
     EXPECT_EQ(down(), "");
     EXPECT_EQ(cash(), 333);
+    db::Connection first(engine::files::path("data-before-cloud.db2"));
+    EXPECT_EQ(first.value<int64_t>("SELECT cash FROM data"), 444) << "the damaged one has taken its place";
     // Another program's database isn't a save.
     std::string name = engine::files::path("other.db");
     std::make_unique<db::Connection>(name)->exec("CREATE TABLE notes (text TEXT)");

@@ -243,6 +243,46 @@ TEST(Rescue, AKillOnTheWayBackLosesNothing) {
     }
 }
 
+TEST(Rescue, AFolderInAFilesPlaceKeepsNobodyFromTheCopy) {
+    Copied player;
+    auto folder = [](const std::string& name) {
+        files::remove(name);
+        files::write(name + "/somebody's.txt", "notes");
+    };
+    player.save().exec("UPDATE data SET cash = 1");
+    engine::app::quit();
+    folder("data.db.copy");
+    startAgain(player);
+    EXPECT_EQ(Copied::cashIn("data.db.copy"), 1);
+    EXPECT_TRUE(files::exists("data.db.copy2/somebody's.txt"));
+    engine::app::quit();
+    folder("data.db.newer");
+    files::remove("data.db");
+    startAgain(player);
+    player.tap("PLAY ON FROM THE COPY").wait();
+    EXPECT_EQ(player.number("SELECT cash FROM data"), 1);
+}
+
+// A game was killed in the middle of a week, and then its save was removed, but not the journal.
+TEST(Rescue, AFirstSaveKnowsNothingOfAnOlderJournal) {
+    CareerPlayer player(1985);
+    db::Connection& save = player.save();
+    save.exec("PRAGMA cache_size = 1");
+    std::string journal;
+    {
+        db::Transaction week(save, db::Transaction::Kind::WHOLE);
+        save.exec("UPDATE rappers2 SET price = price + 1");
+        save.exec("UPDATE rappers SET relationship = relationship + 1");
+        journal = files::read("data.db-journal").value();
+    }
+    engine::app::quit();
+    files::remove("data.db");
+    files::write("data.db-journal", journal);
+    shell::start();
+    ASSERT_TRUE(globals.db);
+    EXPECT_EQ(globals.db->value<std::string>("PRAGMA integrity_check"), "ok");
+}
+
 TEST(Rescue, ANewGameLeavesTheOldFilesInTheFolder) {
     Copied player;
     engine::app::quit();

@@ -43,7 +43,7 @@ std::optional<Status> Check::step() {
     if (r.file) return std::nullopt;
     auto [signature, info] = securefile::read(r.save + ".sig");
     if (info.status == securefile::SecureFileInfo::MISSING) {
-        seal(r.save);
+        if (r.file.eof()) securefile::write(r.save + ".sig", crypto::hex(r.sum.result())); // all of it was read
         return verdict = Status::UNSIGNED;
     }
     bool good = r.file.eof() && signature && crypto::equal(crypto::hex(r.sum.result()), *signature);

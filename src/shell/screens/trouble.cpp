@@ -83,10 +83,9 @@ class Trouble : public Scene {
                                .width = inside,
                                .height = BUTTON,
                                .onTap = [this] {
-                                   if (rescue::goBack()) return retry();
-                                   // A useless copy isn't offered again.
-                                   answer(inVain(rescue::copied() ? db::Error(Kind::FULL, "").message()
-                                                                  : "THE COPY CAN'T BE USED"));
+                                   Outcome back = rescue::goBack();
+                                   if (back) return retry();
+                                   answer(inVain(back.message)); // a useless copy isn't offered again
                                }});
             y += BUTTON + page::GAP;
         }
