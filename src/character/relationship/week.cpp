@@ -134,7 +134,7 @@ const week::Waiting waiting([](db::Connection& db, int who) {
     if (!schema::enabled) return lines;
     for (int64_t child :
          db.rows<int64_t>("SELECT id FROM partner_children WHERE who = ? AND named = 0 AND bornAbs > ?", who,
-                          career::record(db, who).abs() - NEWBORN))
+                          career::record(db, who).abs() - rules::NEWBORN))
         lines.push_back({i18n::tr("Give the baby a name"), "child_name", week::Weight::DECISION, child});
     for (
         auto& [name, close] : db.rows<std::string, bool>(
