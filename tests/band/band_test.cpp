@@ -35,6 +35,16 @@ struct BandCareer : Career {
 
 } // namespace
 
+TEST(BandRules, NobodyIsTakenForASibling) {
+    for (int i = 0; i < 200; i++) {
+        setup::BandDraft draft = setup::new_("Rosa Cruz", 5, chance());
+        setup::reroll(draft, 2, chance());
+        std::set<std::string> surnames;
+        for (const setup::DraftMember& each : draft.members) surnames.insert(each.name.substr(each.name.find(' ')));
+        EXPECT_EQ(surnames.size(), 5u);
+    }
+}
+
 TEST(BandRules, PointsWagesAndEventsFollowTheirTables) {
     auto refusal = [](int lyrics, int flow, int voice, int prod) {
         return model::allocate({{"lyrics", lyrics}, {"flow", flow}, {"voice", voice}, {"prod", prod}}).message;

@@ -17,6 +17,9 @@ TEST(Encyclopedia, WritesAboutThePlayer) {
     article::Facts facts{.me = {.name = "Nova", .fullName = "Ada Lund", .birth = 1980, .year = 2012}};
     EXPECT_EQ(article::lead(facts),
               "Ada Lund, known professionally as Nova, is an upcoming musician who has not released a song yet.");
+    facts.own = "Lund Records";
+    EXPECT_EQ(article::lead(facts), "Ada Lund, known professionally as Nova, founded the label Lund Records.");
+    facts.own = "";
     facts.died = 2012;
     EXPECT_EQ(article::lead(facts),
               "Ada Lund, known professionally as Nova, was a musician who never released a song.");

@@ -316,6 +316,8 @@ void generateEvent(db::Connection& db, int who, int week) {
     db.exec("INSERT OR REPLACE INTO producer_event VALUES (?, ?, ?)", who, chance().pick(open), week);
 }
 
+int64_t outright(double level, double quality) { return payout(level, std::floor(60'000 * (2 + quality))); }
+
 namespace {
 
 // What comes of an answer, told to the player; or why it can't be given.
@@ -366,7 +368,7 @@ Outcome outcome(db::Connection& db, int who, std::string_view choice) {
             addReputation(db, who, 2);
             return done("You kept the publishing. The royalties on the newest production double.");
         }
-        int64_t price = payout(career::record(db, who).level, std::floor(60'000 * (2 + std::get<1>(*newest))));
+        int64_t price = outright(career::record(db, who).level, std::get<1>(*newest));
         purse::earn(db, who, price);
         pull();
         return done("The label paid " + dollars(price) +

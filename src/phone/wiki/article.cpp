@@ -66,6 +66,8 @@ std::string lead(const Facts& facts) {
         what = facts.productions == 0 ? strings::ACTED(facts.roles)
                : facts.roles == 0     ? strings::PRODUCED(facts.productions)
                                       : strings::ACTED_AND_PRODUCED(facts.roles, facts.productions);
+    else if (facts.songs == 0 && !facts.own.empty())
+        what = strings::FOUNDED(facts.own);
     else if (facts.songs == 0)
         what = facts.died ? strings::NEVER_RELEASED : strings::UPCOMING;
     else if (facts.died)

@@ -12,7 +12,8 @@ inline constexpr Text KNOWN = "#, known professionally as #,";
 inline constexpr Text
     ACTED = "played # {role|roles} on film and television.",
     PRODUCED = "produced # {record|records} for others.",
-    ACTED_AND_PRODUCED = "played # {role|roles} on film and television and produced # {record|records} for others.";
+    ACTED_AND_PRODUCED = "played # {role|roles} on film and television and produced # {record|records} for others.",
+    FOUNDED = "founded the label #.";
 inline constexpr Text UPCOMING = "is an upcoming musician who has not released a song yet.",
                       ACTIVE = "is a musician active since #, with # and # released through #.",
                       INDEPENDENT = "is a musician active since #, with # and # released independently.",

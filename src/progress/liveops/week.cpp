@@ -33,6 +33,11 @@ static const model::Challenge* next(db::Connection& db, int who, int now) {
         if (store::possible(db, who, each)) possible.push_back(&each);
         return false; // asked for all, in the order in which they come
     });
+    // Whoever can do little, as in prison or without music, isn't asked for the same every other month.
+    constexpr size_t FEW = 3;
+    constexpr int AGAIN = 12;
+    if (possible.size() <= FEW)
+        std::erase_if(possible, [&](const model::Challenge* each) { return asked[each->key] > now - AGAIN; });
     std::vector<const model::Challenge*> open = possible;
     std::erase_if(open, [&](const model::Challenge* each) {
         return each->kind == model::Challenge::GROW && missed[each->key] > now - PAUSE;

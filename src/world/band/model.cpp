@@ -61,6 +61,11 @@ std::string memberName(Random& random, int offset) {
     return std::string(FIRST_NAMES[first]) + " " + SURNAMES[surname];
 }
 
+bool related(const std::string& name, const std::string& other) {
+    auto surname = [](const std::string& of) { return of.substr(of.rfind(' ') + 1); };
+    return surname(name) == surname(other);
+}
+
 int sexOf(const std::string& name) {
     auto found = std::ranges::find(FIRST_NAMES, name.substr(0, name.find(' ')));
     return 1 + int(found - std::begin(FIRST_NAMES)) % 2;

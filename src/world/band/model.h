@@ -67,7 +67,8 @@ SkillPoints suggest(std::string_view role);
 SkillPoints randomAllocation(std::string_view role, Random&);
 // Different offsets keep the surnames of one band apart.
 std::string memberName(Random&, int offset = 0);
-int sexOf(const std::string& name); // of one that `memberName` gave
+bool related(const std::string& name, const std::string& other); // as far as their surnames tell
+int sexOf(const std::string& name);                              // of one that `memberName` gave
 
 // ---- money; the tier score is 0 for the unknown to 12 for the most famous
 

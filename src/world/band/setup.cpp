@@ -25,6 +25,20 @@ DraftMember newMember(size_t position, Random& random) {
     return member;
 }
 
+// Nobody in a band is taken for another one's brother or sister.
+void rename(BandDraft& draft, size_t position, int further, Random& random) {
+    constexpr int TRIES = 20;
+    DraftMember& member = draft.members[position];
+    for (int i = 0; i < TRIES; i++) {
+        if (std::ranges::none_of(draft.members, [&](const DraftMember& other) {
+                return &other != &member && related(other.name, member.name);
+            }))
+            break;
+        member.name = memberName(random, offset(position) + further + i);
+    }
+    member.sex = sexOf(member.name);
+}
+
 } // namespace
 
 int DraftMember::remaining() const {
@@ -44,7 +58,10 @@ BandDraft new_(const std::string& player, int count, Random& random) {
 void setCount(BandDraft& draft, int count, Random& random) {
     size_t wanted = std::clamp(size_t(std::max(0, count)), LEAST, MOST);
     if (draft.members.size() > wanted) draft.members.resize(wanted);
-    while (draft.members.size() < wanted) draft.members.push_back(newMember(draft.members.size(), random));
+    while (draft.members.size() < wanted) {
+        draft.members.push_back(newMember(draft.members.size(), random));
+        rename(draft, draft.members.size() - 1, 0, random);
+    }
 }
 
 void setRole(DraftMember& member, std::string_view role) {
@@ -70,7 +87,7 @@ void reroll(BandDraft& draft, size_t position, Random& random) {
     if (!member.isPlayer) {
         int further = int(random.integer(0, 49));
         member.name = memberName(random, offset(position) + further);
-        member.sex = sexOf(member.name);
+        rename(draft, position, further, random);
     }
     member.trait = random.pick(TRAITS).name;
     member.points = randomAllocation(member.role, random);

@@ -271,14 +271,20 @@ std::vector<PoolMusician> pool(db::Connection& db, int who) {
 }
 
 void refreshPool(db::Connection& db, int who, int tierScore, Random& random) {
-    constexpr int MUSICIANS = 6, OFFSET = 11;
+    constexpr int MUSICIANS = 6, OFFSET = 11, TRIES = 20;
     db::transaction::run(db, [&] {
         db.exec("DELETE FROM band_pool WHERE who = ?", who);
+        std::vector<std::string> names;
+        for (const BandMember& member : members(db, who)) names.push_back(member.name);
         for (int i = 1; i <= MUSICIANS; i++) {
             std::string_view role = random.pick(model::ROLES).name;
             std::string_view trait = random.pick(model::TRAITS).name;
             SkillPoints points = model::randomAllocation(role, random);
             std::string name = model::memberName(random, i * OFFSET);
+            auto known = [&](const std::string& other) { return model::related(other, name); };
+            for (int next = 1; next <= TRIES && std::ranges::any_of(names, known); next++)
+                name = model::memberName(random, i * OFFSET + next);
+            names.push_back(name);
             random.fraction(); // for the sex, which the name tells
             db.exec("INSERT INTO band_pool VALUES (?, NULL, ?, ?, ?, ?, ?, ?)", who, name, model::sexOf(name), role,
                     trait, pointsText(points), model::wage(tierScore));

@@ -2,9 +2,13 @@
 #include "business/producer_career/store.h"
 #include "business/sidecareer/look.h"
 #include "career/record.h"
+#include "core/amounts.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "ui/icons.h"
 #include "ui/listscene.h"
+
+#include <algorithm>
 
 namespace game::producer_career {
 
@@ -33,8 +37,17 @@ class ProducerEvent : public ListScene {
                                  .text = std::string(event->text),
                                  .picture = "images/headphones.png",
                                  .tint = look::ACCENT});
+        // All but the quarrel with the staff are about the newest production.
+        std::vector<store::CatalogEntry> made = store::catalog(db(), who());
+        bool about = event != &catalog::EVENTS.back() && !made.empty();
+        if (about) y = production(content, y, width, made.back());
         for (const catalog::Choice& choice : event->choices) {
-            std::string cost = choice.cost > 0 ? " · $" + functions::comma(choice.cost) : "";
+            int64_t amount = choice.cost;
+            if (about && choice.id == std::string_view("refund"))
+                amount = std::clamp<int64_t>(me.cash, 0, made.back().fee);
+            if (about && choice.id == std::string_view("sell"))
+                amount = store::outright(me.level, made.back().quality);
+            std::string cost = amount > 0 ? " · $" + functions::comma(amount) : "";
             y = look::card(content, y, width,
                            {.lines = {{std::string(choice.detail)}},
                             .buttons = {{.label = std::string(choice.label) + cost,
@@ -42,6 +55,15 @@ class ProducerEvent : public ListScene {
                                          .onTap = [this, &choice] { choose(choice.id); }}}});
         }
         return y;
+    }
+
+    double production(Group& content, double y, double width, const store::CatalogEntry& entry) {
+        int64_t royalty = store::payout(me.level, double(model::royalty(entry, store::read(db(), who()))));
+        return look::card(content, y, width,
+                          {.title = entry.name + " · " + entry.type,
+                           .lines = {{.text = i18n::format("For #", entry.artist) + " · " + entry.genre,
+                                      .value = functions::dollars(double(royalty)) + "/wk"},
+                                     {.text = "quality " + functions::fixed(entry.quality, 1)}}});
     }
 
     void choose(std::string_view choice) {
