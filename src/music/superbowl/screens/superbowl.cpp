@@ -1,4 +1,5 @@
 // The halftime show, over SUMMARY in the week in which everybody watches it.
+#include "career/chapters.h"
 #include "career/record.h"
 #include "core/amounts.h"
 #include "core/db/connection.h"
@@ -70,8 +71,9 @@ class Superbowl : public Scene {
 
         y = headliner(content, y, width, show);
         if (!show.mine()) {
-            if (!career::record(db(), who()).alive()) return y;
+            if (!career::record(db(), who()).free()) return y; // nobody sits there from a cell
             y = line(content, y, width, strings::WATCHED, color::text);
+            if (career::livesOtherwise(db(), who())) return y;
             return line(content, y, width, strings::WATCH, color::textDim, font::bold);
         }
         y = row(content, y, width, strings::PAYDAY, functions::dollars(show.payday), color::good);
