@@ -63,6 +63,7 @@ bool isPlayable(const std::string& path, bool suspected) {
     if (!std::filesystem::exists(path)) return true; // to look into it would make an empty one
     try {
         db::Connection save(path);
+        if (!save.has("data")) return false;
         std::vector<std::string> tables =
             save.rows<std::string>("SELECT name FROM sqlite_master WHERE type = 'table'");
         auto good = [&](const std::string& table) { return inOrder(save, "integrity_check(\"" + table + "\")"); };

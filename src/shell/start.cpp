@@ -37,14 +37,24 @@ void close() {
     save.reset();
 }
 
-bool isGone() { return save && !engine::files::exists(SAVE); }
+// Whoever removes the file of a running game, such as a program that cleans up, leaves it open and readable; also
+// when a folder or an empty file takes its place.
+bool isGone() {
+    std::error_code missing;
+    if (!save || (std::filesystem::file_size(engine::files::path(SAVE), missing) > 0 && !missing)) return false;
+    try {
+        return save->has("data"); // else the open file itself was emptied
+    } catch (const db::Error&) {
+        return false;
+    }
+}
 
-// Whoever removes the file of a running game, such as a program that cleans up, leaves it open and readable.
 void putBack() {
     if (!isGone() || save->inTransaction()) return;
     try {
         engine::files::remove(UNFINISHED);
         save->exec("VACUUM INTO ?", engine::files::path(UNFINISHED));
+        rescue::setAside(SAVE, "data.db.damaged");
         engine::files::rename(UNFINISHED, SAVE);
     } catch (const db::Error& error) {
         db::transaction::report("putting the save back", error);
@@ -120,7 +130,8 @@ void tell(std::exception_ptr failure) {
     } catch (const db::Error& error) {
         Ref<Group> view = engine::scenes::view(engine::scenes::current());
         if (view && !ui::kit::toasted()) ui::kit::toast(view, error.message(), ui::kit::Kind::BAD);
-        if (save && error.kind == db::Error::Kind::DAMAGED) rescue::examine();
+        using Kind = db::Error::Kind;
+        if (save && (error.kind == Kind::DAMAGED || error.kind == Kind::OTHER)) rescue::examine();
         comeBack();
     } catch (...) { // nothing that a player could mend
     }

@@ -130,6 +130,17 @@ TEST(Rescue, NobodyLeavesASaveThatIsInOrder) {
     EXPECT_FALSE(player.sees("PLAY ON FROM THE COPY") || player.sees("NEW GAME"));
 }
 
+TEST(Rescue, ASaveThatIsEmptiedUnderTheGameLeadsToTheCopy) {
+    Copied player;
+    player.expectErrors();
+    player.enter("home").wait();
+    std::filesystem::resize_file(path("data.db"), 0);
+    player.tap("WEEK +1");
+    examined(player);
+    player.tap("PLAY ON FROM THE COPY").wait();
+    EXPECT_EQ(player.number("SELECT cash FROM data"), CASH);
+}
+
 TEST(Rescue, ASaveThatIsRemovedUnderTheGameComesBack) {
     Copied player;
     const std::function<void()> WAYS[] = {
@@ -138,12 +149,19 @@ TEST(Rescue, ASaveThatIsRemovedUnderTheGameComesBack) {
         [&] { title(player); },
         [&] { engine::app::quit(), startAgain(player); },
     };
-    for (const auto& way : WAYS) {
+    const std::function<void()> IN_ITS_PLACE[] = {
+        [] {},
+        [] { files::write("data.db", ""); },
+        [] { files::write("data.db/notes.txt", "somebody's"); },
+        [] {},
+    };
+    for (size_t i = 0; i < std::size(WAYS); i++) {
         shell::commands::career(1990);
         player.wait();
         const int64_t careers = player.number("SELECT COUNT(*) FROM data");
         files::remove("data.db");
-        way();
+        IN_ITS_PLACE[i]();
+        WAYS[i]();
         EXPECT_EQ(player.number("SELECT COUNT(*) FROM data"), careers);
         player.save().exec("UPDATE data SET cash = 1"); // into the new file
         EXPECT_EQ(Copied::cashIn("data.db"), 1);
@@ -239,7 +257,7 @@ TEST(Rescue, AKillOnTheWayBackLosesNothing) {
         EXPECT_EQ(Copied::cashIn("data.db.copy"), CASH) << operations;
         EXPECT_TRUE(files::exists("data.db.damaged")) << operations;
         engine::app::quit();
-        if (!ended) EXPECT_LT(operations, 20);
+        ASSERT_LT(operations, 20);
     }
 }
 
