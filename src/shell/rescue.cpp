@@ -1,6 +1,8 @@
 #include "shell/rescue.h"
 
 #include "core/db/connection.h"
+#include "core/db/transaction.h"
+#include "core/game.h"
 #include "core/security/saveguard.h"
 #include "engine/base/files.h"
 #include "engine/time.h"
@@ -80,6 +82,21 @@ bool isKept(const std::string& path) {
     return close(file) == 0 && kept;
 }
 
+// While nobody writes to it.
+bool copyStill(const std::string& path, const std::string& to) {
+    try {
+        db::Connection save(path);
+        db::Transaction still(save, db::Transaction::Kind::WHOLE);
+        std::error_code error;
+        return std::filesystem::copy_file(path, to, std::filesystem::copy_options::overwrite_existing, error);
+    } catch (const db::Error&) {
+        return false;
+    }
+}
+
+// The copy of a game that has none yet would be in the way of the first career's.
+bool holdsCareers() { return globals.db && globals.db->row<int>("SELECT 1 FROM data LIMIT 1"); }
+
 // Beside the game.
 void ask(std::function<bool()> question, std::function<void(bool)> answered) {
     constexpr double OFTEN = 100;
@@ -100,25 +117,29 @@ void ask(std::function<bool()> question, std::function<void(bool)> answered) {
 void watch() {
     using security::saveguard::Status;
     static std::weak_ptr<security::saveguard::Check> running; // the title may come again before a copy has ended
-    const bool copying = running.expired() && isDue() && isRoomy();
+    const bool copying = running.expired() && holdsCareers() && isDue() && isRoomy();
     auto signature = std::make_shared<security::saveguard::Check>(SAVE, copying ? NEWER : "");
     if (copying) running = signature;
     engine::eachFrame(
         [=](double) {
             std::optional<Status> answer = signature->step();
             if (!answer) return true;
-            if (copying && answer == Status::OK)
-                ask([path = files::path(NEWER)] { return isWhole(path) && isKept(path); },
-                    [signature](bool good) {
-                        if (good) {
-                            if (!written(COPY)) setAside(COPY, COPY); // a folder, which no file can replace
-                            return void(files::rename(NEWER, COPY));
-                        }
-                        files::remove(NEWER);
-                        examine(true);
-                    });
-            else
-                examine();
+            const bool isSigned = answer == Status::OK;
+            // A newer version of the game has changed the signed save before the title stands, and changes its
+            // careers when they are opened: without any copy, this is the time for one.
+            if (!copying || (!isSigned && copied())) return examine(), false;
+            ask(
+                [=, save = files::path(SAVE), path = files::path(NEWER)] {
+                    return (isSigned || copyStill(save, path)) && isWhole(path) && isKept(path);
+                },
+                [signature, isSigned](bool good) {
+                    if (good) {
+                        if (!written(COPY)) setAside(COPY, COPY); // a folder, which no file can replace
+                        return void(files::rename(NEWER, COPY));
+                    }
+                    files::remove(NEWER);
+                    examine(isSigned);
+                });
             return false;
         },
         engine::Owner::NONE);

@@ -219,6 +219,17 @@ TEST(Rescue, OnlyAGoodSaveOfAnotherDayIsCopied) {
     EXPECT_EQ(Copied::cashIn("data.db.copy"), 4);
 }
 
+TEST(Rescue, TheFirstCopyNeedsACareerButNoSignature) {
+    Copied player;
+    for (const char* change : {"UPDATE data SET cash = 5", "DELETE FROM data"}) {
+        engine::app::quit();
+        files::remove("data.db.copy");
+        db::Connection(path("data.db")).exec(change); // as a newer version of the game does
+        startAgain(player);
+        EXPECT_EQ(files::exists("data.db.copy"), player.number("SELECT COUNT(*) FROM data") > 0) << change;
+    }
+}
+
 // The journal of a half written week lies beside the damaged save, and must not reach the copy.
 TEST(Rescue, AKillOnTheWayBackLosesNothing) {
     Copied player;
