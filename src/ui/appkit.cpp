@@ -8,6 +8,7 @@
 #include "engine/touch.h"
 #include "engine/widgets.h"
 #include "ui/even.h"
+#include "ui/fit.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 
@@ -419,6 +420,7 @@ double AppSkin::empty(Group& parent, double y, double width, const std::string& 
     Ref<Label> message = label(
         parent, text, center, y + 92,
         {.style = type::subhead, .color = MUTED, .width = width - 40, .align = Align::CENTER, .anchorX = 0.5});
+    fit::balance(message);
     double bottom = y + 92 + message->height();
     if (!action.onTap) return bottom + 24;
     Button more =
@@ -471,12 +473,13 @@ double AppSkin::stats(Group& parent, double y, double width, const std::vector<S
             label(parent, title, INSET, y + 20, {.font = font::semi, .size = 13, .color = MUTED, .anchorY = 0.5}),
             width - 2 * INSET, 9);
     double column = (width - 2 * INSET) / std::max<size_t>(items.size(), 1);
+    std::vector<Ref<Label>> values;
     for (size_t i = 0; i < items.size(); i++) {
         const Stat& item = items[i];
         double x = INSET + i * column;
         if (i > 0) rect(parent, x - 10, top + 16, 1, 56, WHITE.withAlpha(0.08));
-        shrink(label(parent, item.value, x, top + 30, {.font = font::black, .size = 22, .anchorY = 0.5}),
-               column - 16, 12);
+        values.push_back(label(parent, item.value, x, top + 30, {.font = font::black, .size = 22, .anchorY = 0.5}));
+        shrink(values.back(), column - 16, 12);
         shrink(label(parent, item.label, x, top + 52, {.size = 11, .color = MUTED, .anchorY = 0.5}), column - 8, 8,
                0.5);
         if (!item.delta.empty())
@@ -485,6 +488,7 @@ double AppSkin::stats(Group& parent, double y, double width, const std::vector<S
                       {.font = font::semi, .size = 11, .color = item.deltaColor.value_or(MUTED), .anchorY = 0.5}),
                 column - 14, 8, 0.5);
     }
+    even(values);
     return y + height + 18;
 }
 

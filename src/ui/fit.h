@@ -14,4 +14,10 @@ void inTwoLines(Label& label, double width, double height, double smallest = 8);
 // Names and addresses in the rows of a list keep their size and lose their end.
 void cut(Label& label, double width);
 
+// "Reputation 0 · Pressure 0 / 100" breaks between its parts only.
+void keepParts(Label& label);
+
+// A centred text becomes as narrow as its lines allow, so that no last word stands alone.
+void balance(Label& label);
+
 } // namespace game::ui::fit

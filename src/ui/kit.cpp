@@ -9,6 +9,7 @@
 #include "engine/time.h"
 #include "engine/touch.h"
 #include "engine/widgets.h"
+#include "ui/even.h"
 #include "ui/fit.h"
 #include "ui/functions.h"
 #include "ui/motion.h"
@@ -363,6 +364,7 @@ Segmented segmented(Group& parent, const SegmentedOptions& options) {
         shrink(caption, segment - 8, 9);
         control.labels.push_back(caption);
     }
+    even(control.labels);
     auto chosen = std::make_shared<size_t>(options.selected);
     for (size_t i = 0; i < options.items.size(); i++) {
         Ref<Rect> area = rect(control.group, i * segment, 0, segment, h, INVISIBLE);
@@ -504,6 +506,37 @@ void fit::cut(Label& label, double width) {
         (label.width() <= width ? fits : tooMany) = middle;
     }
     show(fits);
+}
+
+void fit::keepParts(Label& label) {
+    constexpr std::string_view BETWEEN = " · ";
+    const engine::TextStyle line{.font = label.font, .size = label.size};
+    std::string rest = label.text, whole, last;
+    while (!rest.empty() && label.wrap > 0) {
+        const size_t end = std::min(rest.find(BETWEEN), rest.size());
+        const std::string part = rest.substr(0, end);
+        rest.erase(0, end + (end < rest.size() ? BETWEEN.size() : 0));
+        const std::string joined = last.empty() ? part : last + std::string(BETWEEN) + part;
+        if (!last.empty() && engine::measure(joined, line).width > label.wrap) {
+            whole += last + "\n";
+            last = part;
+        } else {
+            last = joined;
+        }
+    }
+    if (!whole.empty()) label.text = whole + last;
+}
+
+void fit::balance(Label& label) {
+    constexpr double NARROWEST = 120, STEP = 8;
+    const double high = label.height();
+    for (double wrap = label.wrap; wrap > NARROWEST; wrap -= STEP) {
+        const double before = label.wrap;
+        label.wrap = wrap;
+        if (label.height() <= high + 1) continue;
+        label.wrap = before;
+        return;
+    }
 }
 
 } // namespace game::ui

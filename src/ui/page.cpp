@@ -249,6 +249,7 @@ double sign(Group& parent, double x, double y, double room, const std::string& t
                               .width = std::min(WIDEST, room),
                               .align = engine::Align::CENTER,
                               .anchorX = 0.5});
+    fit::balance(words);
     return below + words->height();
 }
 
@@ -264,10 +265,11 @@ double blank(Group& content, double width, double y, const std::string& text, co
              Color accent, const std::string& more) {
     y = sign(content, width / 2, y + 1.9 * SIGN, width, text, iconFile, accent);
     if (more.empty()) return y;
-    return y + 6 +
-           label(content, more, width / 2, y + 6,
-                 {.style = type::subhead, .width = 0.8 * width, .align = Align::CENTER, .anchorX = 0.5})
-               ->height();
+    Ref<Label> below =
+        label(content, more, width / 2, y + 6,
+              {.style = type::subhead, .width = 0.8 * width, .align = Align::CENTER, .anchorX = 0.5});
+    fit::balance(below);
+    return y + 6 + below->height();
 }
 
 void ornament(Group& parent, double top, const std::string& file, Color accent, double bottomReserve) {
@@ -298,6 +300,7 @@ double banner(Group& parent, double y, double width, const Banner& banner) {
     auto line = [&](const std::string& text, const kit::LabelOptions& options, double gap) {
         if (text.empty()) return;
         lines.push_back(label(parent, text, INSET, below, options));
+        fit::keepParts(lines.back());
         below += lines.back()->height() + gap;
     };
     line(banner.caption,

@@ -7,6 +7,7 @@
 #include "music/platforms/catalog.h"
 #include "music/platforms/strings.h"
 #include "phone/device/apps.h"
+#include "ui/even.h"
 #include "ui/page.h"
 
 #include <algorithm>
@@ -110,6 +111,7 @@ double tabs(Group& parent, double y, double width, const std::vector<std::string
         if (!current) kit::onTap(pill, [=] { onSelect(i); });
         x += each + GAP;
     }
+    even(words);
     return y + HEIGHT + 12;
 }
 

@@ -12,6 +12,7 @@
 #include "phone/x/strings.h"
 #include "ui/appkit.h"
 #include "ui/avatar.h"
+#include "ui/even.h"
 #include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/page.h"
@@ -55,7 +56,7 @@ namespace view {
 
 std::string count(int64_t n) {
     auto unit = [&](double size, const char* letter) {
-        std::string figure = functions::fixed(double(n) / size, 1);
+        std::string figure = functions::fixed(double(n) / size, double(n) < 100 * size ? 1 : 0);
         if (figure.ends_with(".0")) figure.resize(figure.size() - 2);
         return figure + letter;
     };
@@ -311,6 +312,7 @@ double tabs(Group& parent, double x, double y, double width, const std::vector<s
             std::function<void(int tab)> onSelect) {
     constexpr double HEIGHT = 44, MARK = 3;
     double slot = width / double(items.size());
+    std::vector<Ref<Label>> names;
     for (size_t i = 0; i < items.size(); i++) {
         bool selected = int(i) + 1 == active;
         double center = x + (double(i) + 0.5) * slot;
@@ -321,11 +323,15 @@ double tabs(Group& parent, double x, double y, double width, const std::vector<s
                                  .anchorX = 0.5,
                                  .anchorY = 0.5});
         kit::shrink(name, slot - 8, 9, 0.5);
-        if (selected)
-            rect(parent, center - name->width() / 2, y + HEIGHT - MARK, name->width(), MARK, BLUE, MARK / 2);
-        else
+        names.push_back(name);
+        if (!selected)
             kit::tapArea(
                 parent, center - slot / 2, y, slot, HEIGHT, [=] { onSelect(int(i) + 1); }, name);
+    }
+    ui::even(names);
+    if (active > 0 && active <= int(names.size())) {
+        const Label& name = *names[size_t(active) - 1];
+        rect(parent, name.x - name.width() / 2, y + HEIGHT - MARK, name.width(), MARK, BLUE, MARK / 2);
     }
     line(parent, y + HEIGHT, width, x);
     return y + HEIGHT + 1;

@@ -22,7 +22,7 @@ inline constexpr Color BLUE = ui::theme::brand::x::blue, INK{0, 0, 0}, MUTED{0.4
                        LINE{0.18, 0.19, 0.2}, PANEL{0.09, 0.1, 0.11}, PINK{0.98, 0.09, 0.5};
 inline constexpr double BAR = 50, MARGIN = 16;
 
-std::string count(int64_t n);                    // "999", "1.5K", "12.3M"
+std::string count(int64_t n);                    // "999", "1.5K", "532K", "12.3M"
 std::string initials(const std::string& name);   // "NO", "42", "?"
 std::string translated(const std::string& text); // what an account wrote, with its hashtag as it is
 

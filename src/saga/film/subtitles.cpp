@@ -3,6 +3,7 @@
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "ui/fit.h"
 #include "ui/kit.h"
 
 #include <algorithm>
@@ -24,15 +25,7 @@ void Subtitles::show(const std::string& name, const std::string& text, Color acc
         .font = theme::font::semi, .size = 14, .wrap = screen_.width - 2 * SIDE, .align = Align::CENTER};
     Ref<Label> label = group_->add<Label>(text, style);
     const double high = label->height();
-    // As narrow as its lines allow: no last word stands alone.
-    for (double wrap = style.wrap; wrap > 120; wrap -= 8) {
-        const double before = label->wrap;
-        label->wrap = wrap;
-        if (label->height() > high + 1) {
-            label->wrap = before;
-            break;
-        }
-    }
+    fit::balance(label);
     const double top = bottom_ - high - 14;
     Ref<Rect> shade = kit::rect(group_, screen_.left + 8, top - PAD, screen_.width - 16, high + 2 * PAD,
                                 Color{0, 0, 0, 0.55}, 14);

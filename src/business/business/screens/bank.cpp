@@ -30,7 +30,10 @@ class Bank : public ListScene {
 
     Header header() override {
         bank = store::bank(db(), who());
-        return {"BANK", {.onBack = [this] { leaveTo("business"); }, .cash = bank.cash}};
+        return {"BANK",
+                {.onBack = [this] { leaveTo("business"); }, .cash = bank.cash},
+                "images/safe.png",
+                page::accent::teal};
     }
 
     double draw(Group& content, double width) override {
@@ -45,7 +48,7 @@ class Bank : public ListScene {
         y = amounts(
             content, y, width, {rounded(0.25), rounded(0.5), rounded(1)}, color::blue,
             [this](int64_t amount) { answer(store::borrow(db(), who(), amount)); },
-            [this](int64_t amount) { return dollars(store::interest(db(), who(), double(amount))) + " a week"; });
+            [this](int64_t amount) { return dollars(store::interest(db(), who(), double(amount))) + "/week"; });
         double payable = std::min(bank.balance, double(std::max<int64_t>(0, bank.cash)));
         auto part = [&](double part) { return int64_t(std::floor(payable * part)); };
         y = page::sectionHeader(content, y, "REPAY");

@@ -19,7 +19,10 @@ class Staff : public ListScene {
     std::vector<Ref<Label>> notes; // of all cards
 
     Header header() override {
-        return {"STAFF", {.onBack = [this] { leaveTo("business"); }, .cash = career::record(db(), who()).cash}};
+        return {"STAFF",
+                {.onBack = [this] { leaveTo("business"); }, .cash = career::record(db(), who()).cash},
+                "images/notebook.png",
+                page::accent::purple};
     }
 
     double draw(Group& content, double width) override {
@@ -71,7 +74,7 @@ class Staff : public ListScene {
                                   .onTap = [this, key] { answer(store::hire(db(), who(), key)); }});
         else
             kit::label(content, "THE BEST", INSET + w / 2, top + BUTTON / 2,
-                       {.font = font::black, .size = 15, .color = color::gold, .centred = true});
+                       {.font = font::black, .size = 15, .color = color::gold, .centred = true, .fit = w});
         if (hired)
             kit::button(content, {.label = "LET GO",
                                   .left = width - INSET - dismiss,

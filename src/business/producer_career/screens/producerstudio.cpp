@@ -48,6 +48,8 @@ class ProducerStudio : public Scene {
                 entries.size(), ROW,
                 [this, width](Group& row, size_t i) { recording(row, width, entries[entries.size() - 1 - i]); },
                 head);
+        else
+            page::ornament(view(), top + head, "images/cassette.png", page::accent::gold);
         functions::mask(view());
     }
 

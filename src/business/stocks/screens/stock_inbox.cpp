@@ -37,7 +37,7 @@ class StockInbox : public Scene {
         career::MarketInbox inbox = career::inbox(db(), who());
         career::markSeen(db(), who());
         if (inbox.tips.empty() && inbox.probes.empty())
-            return look::paragraph(content, strings::NO_INBOX, 12, width, {.size = 15, .color = color::dim});
+            return look::waiting(content, width, strings::NO_INBOX, color::faint);
         double y = 4;
         for (const career::Probe& each : inbox.probes) y = probe(content, y, width, each);
         int now = week::state::stored(db(), who()).abs();

@@ -36,9 +36,7 @@ class StockIpo : public Scene {
             view(), top,
             [&](Group& content, double width) {
                 if (params["market"].text() == "live") return live(content, width, label);
-                if (!label)
-                    return look::paragraph(content, strings::IPO_NO_LABEL, 12, width,
-                                           {.size = 15, .color = color::dim});
+                if (!label) return look::waiting(content, width, strings::IPO_NO_LABEL, color::faint);
                 if (!params["day"].missing()) return firstDay(content, width, params["day"].record());
                 if (label->listing) return listed(content, width, *label);
                 return wizard(content, width, *label);

@@ -5,6 +5,8 @@
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "ui/even.h"
+#include "ui/fit.h"
 #include "ui/listscene.h"
 #include "ui/motion.h"
 
@@ -67,15 +69,14 @@ class Invest : public ListScene {
                     .fit = width - 2 * INSET});
 
         double w = (width - 2 * INSET - 3 * 6) / 4, x = INSET, top = y + HEIGHT - BUTTON - 12;
+        std::vector<Ref<engine::Label>> words;
         auto button = [&](const std::string& text, Color ground, bool able, auto act) {
             Ref<Rect> area = kit::surface(content, x, top, w, BUTTON,
                                           {.radius = 14, .paint = able ? ground.withAlpha(0.3) : color::disabled});
-            kit::shrink(kit::label(content, text, x + w / 2, top + BUTTON / 2,
-                                   {.font = font::semi,
-                                    .size = 10,
-                                    .color = able ? color::text : color::textDim,
-                                    .centred = true}),
-                        w - 4, 8, 0.5);
+            words.push_back(kit::label(
+                content, text, x + w / 2, top + BUTTON / 2,
+                {.font = font::semi, .size = 10, .color = able ? color::text : color::textDim, .centred = true}));
+            fit::inTwoLines(words.back(), w - 4, BUTTON - 8, 7);
             kit::onTap(area, act);
             x += w + 6;
         };
@@ -91,6 +92,7 @@ class Invest : public ListScene {
         button(strings::BUY + " 50%", color::accent, market.cash >= 200, buy(0.5));
         button(strings::SELL_HALF, color::hot, held, sell(0.5));
         button(strings::SELL_ALL, color::hot, held, sell(1));
+        even(words);
         return y + HEIGHT + page::GAP;
     }
 

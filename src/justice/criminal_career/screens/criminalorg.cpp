@@ -17,7 +17,10 @@ class CriminalOrg : public ListScene {
 
     Header header() override {
         me = career::record(db(), who());
-        return {"ORGANIZATION", {.onBack = [this] { leaveTo("criminalcareer"); }, .cash = me.cash}};
+        return {"ORGANIZATION",
+                {.onBack = [this] { leaveTo("criminalcareer"); }, .cash = me.cash},
+                "images/safe.png",
+                page::accent::teal};
     }
 
     double draw(Group& content, double width) override {

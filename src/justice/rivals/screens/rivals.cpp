@@ -34,7 +34,9 @@ class Rivals : public ListScene {
                 {.onBack = [this] { leaveTo("stats_intro"); },
                  .subtitle = rival ? "A BEEF IS RUNNING" : "",
                  .cash = me.cash,
-                 .energy = me.energy}};
+                 .energy = me.energy},
+                "images/a5.png",
+                page::accent::blue};
     }
 
     double draw(Group& content, double width) override {

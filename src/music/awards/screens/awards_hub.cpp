@@ -12,6 +12,7 @@
 #include "music/awards/model.h"
 #include "music/awards/store.h"
 #include "music/awards/strings.h"
+#include "ui/even.h"
 #include "ui/icons.h"
 #include "ui/listscene.h"
 #include "ui/motion.h"
@@ -180,11 +181,13 @@ class AwardsHub : public ListScene {
     double figures(Group& content, double y, double width) {
         constexpr double HEIGHT = 76, SPACE = 8;
         double tile = (width - 2 * SPACE) / 3, x = 0;
+        std::vector<Ref<engine::Label>> captions;
         auto add = [&](const std::string& key, int value, const std::string& caption, Color tint,
                        const char* unit) {
             kit::StatTile shown =
                 kit::statTile(content, x, y, tile, HEIGHT, std::to_string(value) + unit, caption, {.tint = tint});
             kit::shrink(shown.caption, tile - 20, 9);
+            captions.push_back(shown.caption);
             motion::countTo(shown.value, motion::remember("awards:" + key, value), value,
                             [unit](double now) { return std::to_string(int(std::floor(now))) + unit; });
             x += tile + SPACE;
@@ -193,6 +196,7 @@ class AwardsHub : public ListScene {
         add("wins", trophies, strings::TROPHIES, color::gold, "");
         add("noms", tally.nominations, strings::HUB_NOMS, color::text, "");
         add("rate", rate, strings::WIN_RATE, color::text, "%");
+        even(captions);
         return y + HEIGHT + GAP;
     }
 

@@ -36,13 +36,17 @@ class Trophies : public Scene {
     void create(const Params& params) override {
         shelves = store::trophies(db(), who());
         page::backdrop(view());
-        double top = page::header(view(), engine::utf8::upper(std::string(strings::CAB_TITLE)), {.onBack = [this, params] {
-                                      leaveTo(params["back"].text("awards_hub"), {{"back", params["hubBack"]}});
-                                  }});
+        double top =
+            page::header(view(), engine::utf8::upper(std::string(strings::CAB_TITLE)), {.onBack = [this, params] {
+                             leaveTo(params["back"].text("awards_hub"), {{"back", params["hubBack"]}});
+                         }});
         double bottom = 0;
         Ref<ScrollView> list = page::scroll(
             view(), top, [&](Group& content, double width) { return bottom = banner(content, width); });
-        if (!shelves.empty()) fill(list, bottom);
+        if (shelves.empty())
+            page::ornament(view(), top + bottom, "images/gold.png", color::gold);
+        else
+            fill(list, bottom);
         functions::mask(view());
     }
 

@@ -34,7 +34,9 @@ class Distribution : public ListScene {
         return {"DISTRIBUTION",
                 {.onBack = [this] { leaveTo(params()["back"].text("business"), params()["backParams"].record()); },
                  .subtitle = current && store::active(db(), who()) ? std::string(current->entry->name) : "",
-                 .cash = me.cash}};
+                 .cash = me.cash},
+                "images/cd.png",
+                page::accent::blue};
     }
 
     double draw(Group& content, double width) override {

@@ -210,7 +210,7 @@ class SoundifyArtist : public Scene {
     }
 
     double none(Group& content, double y) {
-        label(content, "-", 0, y, {.size = 15, .color = app.MUTED});
+        label(content, "Nothing released yet", 0, y, {.size = 15, .color = app.MUTED});
         return y + 28;
     }
 

@@ -86,7 +86,7 @@ class SoundifyHome : public Scene {
         Color tone = profile.change > 0 ? color::good : profile.change < 0 ? color::bad : app.MUTED;
         std::string change = (profile.change >= 0 ? "+" : "-") + numbers::short_(double(std::abs(profile.change))) +
                              " " + strings::THIS_WEEK;
-        std::string rank = profile.rank > 0 ? "#" + functions::comma(profile.rank) : "-";
+        std::string rank = profile.rank > 0 ? "#" + numbers::short_(double(profile.rank)) : "-";
         return app.stats(content, y, width,
                          {{numbers::short_(double(profile.monthly)), strings::LISTENERS, change, tone},
                           {numbers::short_(double(profile.followers)), strings::FOLLOWERS, "", {}},

@@ -17,6 +17,7 @@
 #include "progress/liveops/daily.h"
 #include "saga/director.h"
 #include "ui/chrome.h"
+#include "ui/even.h"
 #include "ui/icons.h"
 #include "ui/kit.h"
 #include "ui/motion.h"
@@ -270,15 +271,17 @@ class Home : public Scene {
     void quickActions() {
         if (layout.quick.height == 0) return;
         double count = double(prefs.actions.size()), w = std::floor((width - GAP * (count - 1)) / count), x = 0;
+        std::vector<Ref<engine::Label>> captions;
         for (const std::string& key : prefs.actions) {
             bool last = &key == &prefs.actions.back();
             if (const home_prefs::QuickAction* action = home_prefs::action(key))
-                quickAction(*action, x, last ? width - x : w);
+                captions.push_back(quickAction(*action, x, last ? width - x : w));
             x += w + GAP;
         }
+        even(captions);
     }
 
-    void quickAction(const home_prefs::QuickAction& action, double x, double w) {
+    Ref<engine::Label> quickAction(const home_prefs::QuickAction& action, double x, double w) {
         double h = layout.quick.height;
         bool enabled = alive() || !action.alive;
         Color tint = enabled ? Color{action.red, action.green, action.blue} : color::gray;
@@ -307,6 +310,7 @@ class Home : public Scene {
         kit::shrink(caption, w - (w < SMALL ? 3 : 10), 7, 0.5);
         look::dimIfClosed(action.scene, glass.group);
         if (enabled) press(glass, to(action.scene));
+        return caption;
     }
 
     // ---- moving on

@@ -78,6 +78,7 @@ class Studio : public frame::TabScene {
         constexpr double CROWN = 48;
         double tile = 74 + more, w = (width - GAP) / 2, y = CROWN + more + GAP;
         store::Possessions all;
+        std::vector<Ref<engine::Label>> titles;
         for (size_t i = 0; i < SHOPS.size(); i++) {
             const Shop& shop = SHOPS[i];
             store::Possessions owned = store::possessions(db(), who(), shop.table);
@@ -87,12 +88,13 @@ class Studio : public frame::TabScene {
                 card(content, i % 2 ? w + GAP : 0, y + (i / 2) * (tile + GAP), w, tile, shop.tint, shop.scene);
             sign(group, INSET + 15, tile / 2 - 4, shop.icon, shop.tint, 17);
             double x = INSET + 39, room = w - x - 8;
-            text(group, shop.title, x, tile / 2 - 13, room, {font::black, 12.5});
+            titles.push_back(text(group, shop.title, x, tile / 2 - 13, room, {font::black, 12.5}));
             text(group, std::to_string(owned.owned) + " / " + std::to_string(owned.all), x, tile / 2 + 6, room,
                  {font::semi, 13, color::textDim});
             kit::progressBar(group, INSET, tile - 12, w - 2 * INSET, 3,
                              owned.all > 0 ? double(owned.owned) / owned.all : 0, shop.tint);
         }
+        even(titles);
         crown(content, width, CROWN + more, all);
         return y + 2 * (tile + GAP);
     }

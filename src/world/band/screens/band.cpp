@@ -30,7 +30,9 @@ class Band : public ListScene {
         me = career::record(db(), who());
         members = store::members(db(), who());
         return {i18n::named(engine::utf8::upper(me.name)),
-                {.onBack = [this] { leaveTo("stats_intro"); }, .subtitle = strings::BAND}};
+                {.onBack = [this] { leaveTo("stats_intro"); }, .subtitle = strings::BAND},
+                "images/a6.png",
+                page::accent::pink};
     }
 
     double draw(Group& content, double width) override {
