@@ -171,7 +171,9 @@ TEST_F(Criminal, TheHottestAreRaided) {
     }
     EXPECT_EQ(raids, 1);
     career::Record me = career::record(db, who);
-    if (me.jail == 1) EXPECT_EQ(me.out, 24);
+    if (me.jail == 1) {
+        EXPECT_EQ(me.out, 24);
+    }
 
     db.exec("UPDATE data SET jail = 1, out = 60");
     for (int i = 0; i < 40; i++) {

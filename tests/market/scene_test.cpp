@@ -271,8 +271,9 @@ TEST(Newcomers, AreAnnouncedAndOfTheirTime) {
     EXPECT_EQ(artist::newcomers::origins(career.db, 1)[0].artist, artist);
 
     for (int year = 1970; year < 1979; year++)
-        if ((artist = first(year)))
+        if ((artist = first(year))) {
             EXPECT_NE(career.db.value<std::string>("SELECT genre FROM npc_artist WHERE id = ?", artist), "Hip-Hop");
+        }
     for (int i = 0; i < 60; i++) career.db.exec("INSERT INTO artist_origin VALUES (1, 0, 'newcomer', 1975, 1)");
     EXPECT_EQ(first(1984), 0);
     EXPECT_GT(first(1985), 0); // ten years later there is room again
@@ -360,7 +361,8 @@ TEST(ArtistPages, TellWhatAnArtistHasDone) {
 TEST(EraMarket, ANewYearTellsWhoHasLeft) {
     Market career(2010);
     career.open();
-    auto [artist, name] = *career.db.row<int64_t, std::string>("SELECT id, name FROM npc_artist WHERE power = 1000");
+    auto [artist, name] =
+        *career.db.row<int64_t, std::string>("SELECT id, name FROM npc_artist WHERE power = 1000");
     career.db.exec("UPDATE npc_era SET debut = 1990, retire = CASE artist WHEN ? THEN 2010 ELSE 2050 END", artist);
     career.db.exec("UPDATE data SET year = 2011, week = 1");
     week::era::update(career.db, 1, career.state());

@@ -140,8 +140,9 @@ TEST_F(CareerTalk, NobodyWritesToTheDead) {
     EXPECT_EQ(letters().size(), before.size());
     EXPECT_EQ(fb::store::requests(db, who), requests);
     for (const mail::MailMessage& letter : mail::store::messages(db, who).messages)
-        if (letter.key.starts_with("fan:") || letter.key.starts_with("friend:"))
+        if (letter.key.starts_with("fan:") || letter.key.starts_with("friend:")) {
             EXPECT_LE(letter.abs, died) << letter.subject;
+        }
     EXPECT_EQ(said(Feat::MEMORY).size(), 3u) << "a year later";
 
     EXPECT_FALSE(fb::store::publish(db, who, {.text = "Hello"}));

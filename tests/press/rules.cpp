@@ -139,7 +139,9 @@ TEST(Press, AnArticleNamesNobodyItDoesNotKnow) {
                 }
         }
         for (const char* often : {"chart", "release", "world", "trend", "goal", "wedding", "birth", "death"})
-            if (kind.name == often) EXPECT_TRUE(named) << kind.name;
+            if (kind.name == often) {
+                EXPECT_TRUE(named) << kind.name;
+            }
     }
 }
 
@@ -148,7 +150,9 @@ TEST(Press, PapersRepeatThemselvesLate) {
     for (int number = 1; number <= 8; number++)
         for (const std::string& text :
              sites::article({number, 0, 0, "release", ""}, {"Wade", "Night Bus", number}).paragraphs)
-            if (text != ".") EXPECT_TRUE(said.insert(text).second) << text;
+            if (text != ".") {
+                EXPECT_TRUE(said.insert(text).second) << text;
+            }
 }
 
 TEST(Press, HeadlinesMentionWholeNames) {

@@ -14,7 +14,7 @@ namespace {
 constexpr int CLOSER = 2;       // relationship gained by a song together
 constexpr int CREDIT_WEEKS = 1; // songs released longer ago bring nobody closer any more
 
-void meet(db::Connection& db, int who, const WeekState& state, const std::string& artist) {
+void meet(db::Connection& db, int who, const std::string& artist) {
     int known = db.value<int>("SELECT chem FROM craft_chem WHERE who = ? AND name = ?", who, artist);
     int now = std::min(model::CHEMISTRY_MAX, known + 1);
     if (known == 0)
@@ -43,7 +43,7 @@ void credit(db::Connection& db, int who, const WeekState& state) {
             continue;
         db.exec("INSERT INTO craft_song (who, song) VALUES (?, ?)", who, song.id);
         for (const std::string* name : {&song.feat1, &song.feat2, &song.feat3})
-            if (!name->empty() && *name != "-") meet(db, who, state, *name);
+            if (!name->empty() && *name != "-") meet(db, who, *name);
     }
 }
 

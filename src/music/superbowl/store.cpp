@@ -79,13 +79,17 @@ void announce(db::Connection& db, int who, const WeekState& state) {
         week::notify(db, who, text);
 }
 
-void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+// This year's show. Who was to play it and has been arrested or has died since is replaced.
+static std::optional<HalftimeShow> tonight(db::Connection& db, int who, const WeekState& state) {
     std::optional<HalftimeShow> show = read(db, who, state.year);
-    if (show && show->mine() && !show->cashDone && !state.free()) { // arrested or dead since: somebody steps in
-        db.exec("DELETE FROM superbowl_year WHERE who = ? AND year = ?", who, state.year);
-        show.reset();
-    }
-    if (!show) show = plan(db, who, state);
+    if (!show) return plan(db, who, state);
+    if (!show->mine() || show->cashDone || state.free()) return show;
+    db.exec("DELETE FROM superbowl_year WHERE who = ? AND year = ?", who, state.year);
+    return plan(db, who, state);
+}
+
+void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+    std::optional<HalftimeShow> show = tonight(db, who, state);
     if (!show || show->cashDone) return;
     db.exec("UPDATE superbowl_year SET cashDone = 1 WHERE who = ? AND year = ?", who, state.year);
     auto tell = [&](const std::string& story, const std::string& notice, week::Weight weight) {

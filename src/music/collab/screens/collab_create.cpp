@@ -181,7 +181,7 @@ class Create : public Scene {
             kit::label(content, other->name, width / 2, middle + 20,
                        {.font = font::bold, .size = 14, .color = THEIRS, .centred = true, .fit = room});
         double from = INSET, long_ = width - 2 * INSET, mine = long_ * split / 100, top = y + CARD - BAR - 10;
-        Ref<Rect> bar = kit::rect(content, from, top, long_, BAR, THEIRS, BAR / 2);
+        kit::rect(content, from, top, long_, BAR, THEIRS, BAR / 2);
         Ref<Rect> part = kit::rect(content, from, top, mine, BAR, color::accent);
         part->corners = std::array<double, 4>{BAR / 2, 0, 0, BAR / 2};
         auto percent = [&](int value, double x) {

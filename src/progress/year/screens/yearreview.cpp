@@ -91,8 +91,7 @@ class Review : public Scene {
         double half = (width - page::GAP) / 2, right = half + page::GAP;
         bool richer = year.cashChange >= 0;
         bool fans = music || year.fansGained > 0; // who makes no music has none to lose
-        if (fans)
-            change(tile(content, 0, y, half, "FANS GAINED", "fame", accent::pink), half, year.fansGained, "");
+        if (fans) change(tile(content, 0, y, half, "FANS GAINED", "fame", accent::pink), half, year.fansGained, "");
         double x = fans ? right : 0, wide = fans ? half : width;
         change(tile(content, x, y, wide, "CASH", "cash", richer ? color::good : color::bad), wide,
                double(year.cashChange), "$");
@@ -117,8 +116,8 @@ class Review : public Scene {
     double chapters(Group& content, double y, double width) {
         constexpr double TEXT = 52, ICON = 20;
         for (const career::Chapter& chapter : year.chapters) {
-            Ref<Label> title = kit::label(content, chapter.title, TEXT, y + 14,
-                                          {.font = font::black, .size = 12, .color = color::textDim});
+            kit::label(content, chapter.title, TEXT, y + 14,
+                       {.font = font::black, .size = 12, .color = color::textDim});
             Ref<Label> text = kit::label(content, chapter.text, TEXT, y + 34,
                                          {.font = font::semi, .size = 14, .width = width - TEXT - INSET});
             double height = 34 + text->height() + 14;
