@@ -110,22 +110,34 @@ private:
     std::set<int64_t> sold;
 };
 
-// Fans who buy an album in its first weeks. Albums that are new at the same time share them.
+// The part of its buyers that an album finds, by its age and those of all that were for sale: who has just bought
+// one isn't ready for the next, and albums of the same week share their buyers.
+double ready(int age, const std::vector<int>& ages) {
+    constexpr int SATED = 12; // weeks
+    int since = SATED;
+    for (int other : ages)
+        if (other > age) since = std::min(since, other - age);
+    return double(since) / SATED / double(std::max<int64_t>(1, std::ranges::count(ages, age)));
+}
+
+// Fans who buy an album in its first weeks.
 void sellToFans(db::Connection& db, int who, const WeekState& state, const WeekTotals& totals, Albums& albums) {
     const Model& model = *totals.model;
-    std::vector<std::pair<int64_t, double>> fresh; // with the part of the fans that its age leaves
+    std::vector<std::pair<int64_t, int>> released; // with their ages
+    std::vector<int> forSale;
     for (auto [id, month, year] : db.rows<int64_t, std::optional<int>, std::optional<int>>(
              "SELECT id, month, year FROM albums WHERE who = ? AND released = 1 AND id > 1 ORDER BY id", who)) {
         int age = lifecycle::age(state.week, state.year, month.value_or(state.week), year.value_or(state.year));
-        if (double share = game::streams::album::fanShare(age); share > 0) fresh.emplace_back(id, share);
+        released.emplace_back(id, age);
+        if (albums.sells(id)) forSale.push_back(age);
     }
-    auto forSale =
-        double(std::ranges::count_if(fresh, [&](const auto& album) { return albums.sells(album.first); }));
-    for (auto [id, share] : fresh) {
+    for (auto [id, age] : released) {
+        double share = game::streams::album::fanShare(age);
+        if (share <= 0) continue;
         double buying = totals.analog ? game::analog::catalog::FANS_BUYING_ALBUM : FANS_BUYING;
         albums.add(
             id, int64_t(std::floor(model.listeners.fans * buying * model.listeners.loyalty * model.profile->albums *
-                                   share * (0.8 + 0.4 * chance().fraction()) / std::max(1.0, forSale))));
+                                   share * (0.8 + 0.4 * chance().fraction()) * ready(age, forSale))));
     }
 }
 
