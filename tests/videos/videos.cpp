@@ -129,6 +129,13 @@ TEST(Videos, AnUnansweredEventTakesTheFirstChoiceThroughTheBooks) {
     career.db.exec("UPDATE video_prod SET eventKey = 'overbudget'");
     career.week();
     EXPECT_EQ(week::ledger::spent(career.db, 1, "VIDEO SHOOTS"), int64_t(20'000 * store::prices(career.db, 1)));
+
+    // Within a month that is played in one go nobody could answer.
+    career.db.exec("UPDATE video_prod SET eventKey = 'overbudget', weeksLeft = 2, done = 0");
+    week::ledger::carry(career.db, 1);
+    career.week();
+    EXPECT_EQ(week::ledger::spent(career.db, 1, "VIDEO SHOOTS"), 0);
+    EXPECT_EQ(career.number("SELECT events FROM video_prod"), -5);
 }
 
 TEST(Videos, APremiereIsHeldNextWeekAndTheVideoEarns) {

@@ -3,6 +3,7 @@
 #include "music/streams/week.h"
 #include "career/audience.h"
 #include "career/era.h"
+#include "career/ledger.h"
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
@@ -299,8 +300,12 @@ void cut(db::Connection& db, int who, const Production& work, int abs) {
 }
 
 void shoot(db::Connection& db, int who, int64_t id, int abs, Random& random, WeekTotals& totals) {
-    decide(db, who, id, 1, [&](int64_t cost) { totals.spend(SHOOTS, cost); });
     auto work = prod(db, who, id);
+    // Nobody could answer what happened within a month that is played in one go: then it costs no money.
+    const catalog::Event* open = catalog::find(catalog::EVENTS, work->event);
+    bool free = week::ledger::carried(db, who) && model::applyChoice(work->plan, open, 1).cost > 0;
+    decide(db, who, id, free ? 2 : 1, [&](int64_t cost) { totals.spend(SHOOTS, cost); });
+    work = prod(db, who, id);
     if (work->weeksLeft > 0) {
         const catalog::Event* event = nullptr;
         if (work->music()) {
