@@ -184,6 +184,8 @@ TEST(AnalogCareer, IsPaidForRecordsAfterLabelAndWriter) {
     EXPECT_EQ(earn("UPDATE data SET week = 1"), 38);
     EXPECT_EQ(db.value<int64_t>("SELECT singles FROM physical_week"), 100);
     EXPECT_EQ(earn("UPDATE songs SET label = 3"), 7);
+    EXPECT_EQ(earn("INSERT INTO label_rights SELECT who, id, 'player', 0, 0 FROM songs"), 38) << "bought back";
+    db.exec("DELETE FROM label_rights");
     EXPECT_EQ(earn("INSERT INTO song_origin (who, songId, royalty) SELECT who, id, 0.5 FROM songs"), 3);
     EXPECT_EQ(earn("UPDATE songs SET label = 0"), 19);
     EXPECT_EQ(earn("UPDATE songs SET newviews = 119"), 0);

@@ -52,10 +52,15 @@ int64_t take(db::Connection& db, int who, double amount) {
     return whole - part;
 }
 
+std::set<int64_t> bought(db::Connection& db, int who) {
+    if (!schema::enabled) return {};
+    auto songs = db.rows<int64_t>("SELECT song FROM label_rights WHERE who = ? AND owner = 'player'", who);
+    return {songs.begin(), songs.end()};
+}
+
 std::set<int64_t> owned(db::Connection& db, int who) {
     if (!schema::enabled) return {};
-    auto bought = db.rows<int64_t>("SELECT song FROM label_rights WHERE who = ? AND owner = 'player'", who);
-    std::set<int64_t> songs(bought.begin(), bought.end());
+    std::set<int64_t> songs = bought(db, who);
     for (auto& [contract, key] :
          db.rows<int64_t, std::string>("SELECT labelId, key FROM label_terms WHERE who = ?", who)) {
         const terms::TermOption* deal = terms::rights(key);

@@ -32,7 +32,8 @@ double cut360(db::Connection&, int who);
 // What the player keeps of a week of touring or of a brand's money.
 int64_t take(db::Connection&, int who, double amount);
 
-std::set<int64_t> owned(db::Connection&, int who); // songs whose pay the player keeps in full
+std::set<int64_t> bought(db::Connection&, int who); // songs whose masters the player has bought back
+std::set<int64_t> owned(db::Connection&, int who);  // songs whose pay the player keeps in full
 void count(db::Connection&, int who, int64_t labelPart, int64_t playerPart); // of a week, for the statement
 
 struct Master {

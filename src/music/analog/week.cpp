@@ -1,6 +1,7 @@
 #include "music/analog/week.h"
 
 #include "business/business/schema.h"
+#include "business/labelco/rights.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/record.h"
@@ -16,6 +17,7 @@
 #include "music/origins/store.h"
 
 #include <cmath>
+#include <set>
 
 namespace game::week::analog {
 
@@ -179,6 +181,7 @@ void revenue(db::Connection& db, int who, const WeekState& state, WeekTotals& to
              db.rows<int64_t, double>("SELECT labelId, share FROM label_terms WHERE who = ?", who))
             terms[label] = share;
 
+    std::set<int64_t> mine = labelco::rights::bought(db, who);
     model::Units sold{};
     int64_t singles = 0, albums = 0, earned = 0;
     auto sell = [&](const model::Units& units, bool single, int64_t id, int64_t label) {
@@ -189,7 +192,7 @@ void revenue(db::Connection& db, int who, const WeekState& state, WeekTotals& to
         int64_t pay = model::pay(units, single);
         if (auto owed = royalties.find(id); single && owed != royalties.end())
             pay = int64_t(std::floor(double(pay) * (1 - owed->second)));
-        if (label > 0) {
+        if (label > 0 && !(single && mine.contains(id))) {
             auto own = terms.find(label);
             pay = int64_t(std::floor(double(pay) * (own == terms.end() ? LABEL_SHARE : own->second)));
         }
