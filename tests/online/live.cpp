@@ -125,6 +125,7 @@ TEST_F(LiveCareers, TwoPlayersTradeInEachOthersLabels) {
     EXPECT_EQ(order(ANN, lamp, Side::BUY, 900'001), "NEED_CASH");
     EXPECT_EQ(order(ANN, lamp, Side::BUY, 90'000), "");
     EXPECT_EQ(cash(ANN), 810'000);
+    EXPECT_EQ(stocks::store::invested(db, ANN).shares, 90'000) << "for the income tax";
     EXPECT_NEAR(number("cos/" + lamp + "/pool/cash"), 50'000, 0.001);
 
     as("Bob");
@@ -151,6 +152,7 @@ TEST_F(LiveCareers, TwoPlayersTradeInEachOthersLabels) {
     double held = number("holders/" + lamp + "/" + ann + "/shares");
     EXPECT_EQ(order(ANN, lamp, Side::SELL, held / 2), "");
     EXPECT_GT(cash(ANN), before + 40'000);
+    EXPECT_LT(stocks::store::invested(db, ANN).shares, 50'000);
     EXPECT_EQ(cash(ANN), booked(ANN, ann));
     EXPECT_EQ(cash(BOB), booked(BOB, bob));
     balanced(owl);

@@ -100,6 +100,11 @@ void book(db::Connection& db, int who, const std::string& tid, int64_t paid, int
     purse::earn(db, who, received);
 }
 
+// What is paid for shares there and hasn't come back yet: it was earned all the same.
+void invest(db::Connection& db, int who, int64_t paid) {
+    store::kv(db, who, store::LIVE, store::kv(db, who, store::LIVE).value_or(0) + double(paid));
+}
+
 // Moves what the market's dollars are worth: the pool's cash grew by `cash`, and `claim` came with it. Whoever
 // takes the row away does it, and nobody else. Answers what the career got.
 int64_t settle(int who, const Sent& sent, double cash, double claim) {
@@ -108,6 +113,7 @@ int64_t settle(int who, const Sent& sent, double cash, double claim) {
     bool mine = db::transaction::run(save(), [&] {
         if (!forget(who, sent.tid)) return false;
         book(save(), who, sent.tid, paid, received);
+        if (sent.side != "dividend") invest(save(), who, paid - wholeDown(std::max(0.0, -cash) * sent.factor));
         return true;
     });
     if (!mine) return 0;
@@ -207,6 +213,7 @@ void catchUp(db::Connection& db, int who) {
                            who, each.tid))
             continue;
         book(db, who, each.tid, std::max<int64_t>(0, -each.cash), std::max<int64_t>(0, each.cash));
+        invest(db, who, -each.cash);
         sum += each.cash;
     }
     if (sum == 0) return;

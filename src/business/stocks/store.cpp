@@ -127,7 +127,9 @@ std::vector<Holding> holdings(db::Connection& db, int who) {
 
 Invested invested(db::Connection& db, int who, int before) {
     if (!schema::enabled) return {};
-    return {db.value<double>("SELECT SUM(cost) FROM stock_holding WHERE who = ? AND firstAbs < ?", who, before),
+    double live = before == EVER ? std::max(0.0, kv(db, who, LIVE).value_or(0)) : 0;
+    return {live +
+                db.value<double>("SELECT SUM(cost) FROM stock_holding WHERE who = ? AND firstAbs < ?", who, before),
             db.value<double>("SELECT SUM(face) FROM stock_bond WHERE who = ? AND startAbs < ?", who, before)};
 }
 

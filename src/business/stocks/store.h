@@ -49,6 +49,7 @@ void report(db::Connection&, int who, int abs, std::string_view ticker, const st
 // Numbers that the market remembers by name.
 std::optional<double> kv(db::Connection&, int who, std::string_view key);
 void kv(db::Connection&, int who, std::string_view key, double value);
+inline constexpr std::string_view LIVE = "live"; // dollars that lie in shares of the live market
 
 // ---- what the player holds
 
@@ -90,7 +91,8 @@ struct Invested { // what was paid for the papers that are still held
     double shares = 0, bonds = 0;
     double all() const { return shares + bonds; }
 };
-Invested invested(db::Connection&, int who, int before = 1'000'000); // bought before that week
+inline constexpr int EVER = 1'000'000;
+Invested invested(db::Connection&, int who, int before = EVER); // bought before that week
 std::vector<Holding> holdings(db::Connection&, int who);
 std::vector<Bond> bonds(db::Connection&, int who);
 std::vector<OptionHeld> options(db::Connection&, int who);
