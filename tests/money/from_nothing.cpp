@@ -54,6 +54,24 @@ TEST(FromNothing, TenAlbumsSellNoMoreThanTwo) {
     }
 }
 
+TEST(FromNothing, WhoHasJustBoughtAnAlbumWaitsBeforeTheNext) {
+    auto sales = [&](int every) {
+        Star star(1985);
+        double sum = 0;
+        for (int week = 0; week < 24; week++) {
+            if (week % every == 0)
+                releases::store::releaseAlbum(star.db, star.who,
+                                              releases::store::create(star.db, star.who, "Again", false));
+            star.career.week();
+            sum += double(star.earned("RECORD SALES"));
+        }
+        return sum;
+    };
+    double twice = sales(12);
+    EXPECT_LT(sales(6), 1.5 * twice);
+    EXPECT_GT(twice, 1.5 * sales(24));
+}
+
 TEST(FromNothing, ALabelPaysForTheTimeBetweenTwoContracts) {
     struct Case {
         int weeks, lp, ep; // since the last signing; what the next label asks for
@@ -101,6 +119,17 @@ TEST(FromNothing, ALabelIsWorthWhatItsArtistsMake) {
     double worth = stocks::ipo::quote(star.db, star.who, *label, 0.4).valuation;
     EXPECT_GT(worth, 48'000'000 * 12);
     EXPECT_NEAR(label->buyback(), worth * 0.4 * 1.2, 1);
+
+    // One good year says less of a label that is young, or that was only a name before.
+    auto valuation = [&] {
+        return stocks::ipo::quote(star.db, star.who, *stocks::ipo::status(star.db, star.who), 0.4).valuation;
+    };
+    for (int week = 48; week < 240; week++)
+        star.db.exec("INSERT INTO label_week VALUES (1, ?, 0, 0)", star.now() - 1 - week);
+    EXPECT_NEAR(valuation(), worth / 5, worth / 50);
+    star.db.exec("DELETE FROM label_week WHERE income = 0");
+    star.db.exec("UPDATE label_co SET founded = 2009 WHERE owner = 'player'");
+    EXPECT_LT(valuation(), worth / 3);
 }
 
 TEST(FromNothing, FiftyOptionContractsAreTheMostOfAll) {

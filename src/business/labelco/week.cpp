@@ -210,7 +210,6 @@ private:
     // The player's own songs aren't in the books: they were paid with the streams, and who buys shares of the
     // label buys nothing of them. Others who hold shares get their part of the profit.
     void settle(int64_t income, int64_t costs) {
-        constexpr int KEPT = 104; // weeks
         int64_t net = income - costs;
         if (net > 0) net = int64_t(double(net) * store::stake(db, who));
         if (net > 0)
@@ -220,7 +219,7 @@ private:
         else
             totals.spend("YOUR LABEL", -net);
         db.exec("INSERT INTO label_week VALUES (?, ?, ?, ?)", who, state.abs(), income, costs);
-        db.exec("DELETE FROM label_week WHERE who = ? AND abs < ?", who, state.abs() - KEPT);
+        db.exec("DELETE FROM label_week WHERE who = ? AND abs < ?", who, state.abs() - catalog::BOOKS);
     }
 
     // The promotion team gets some of the new records onto the playlists.
