@@ -306,10 +306,11 @@ const catalog::Event* currentEvent(db::Connection& db, int who) {
 
 void generateEvent(db::Connection& db, int who, int week) {
     if (!read(db, who).running() || week % 3 != 0 || currentEvent(db, who)) return;
-    std::vector<int> open{1};
+    std::vector<int> open;
     if (db.value<bool>("SELECT EXISTS (SELECT 1 FROM producer_catalog WHERE who = ?)", who))
-        open.insert(open.end(), {2, 3});
+        open = {1, 2, 3}; // all about the newest production
     if (!staff(db, who).empty()) open.push_back(4);
+    if (open.empty()) return;
     // An answered one stays with a minus, so that it isn't asked twice in a row.
     int last = -db.value<int>("SELECT event_id FROM producer_event WHERE who = ?", who);
     if (open.size() > 1) std::erase(open, last);
