@@ -38,6 +38,7 @@
 #include <set>
 #include <sys/wait.h>
 #include <unistd.h>
+#include <utility>
 
 namespace fs = std::filesystem;
 namespace script = engine::script;
@@ -108,6 +109,10 @@ private:
     }
 
     void act(const std::string& command) {
+        // The title opens the save anew, and no player gets past it but through a slot.
+        if (engine::scenes::current() == "welcomeScreen") closed = true;
+        if (engine::scenes::current() == "home") closed = false;
+        if (command.starts_with("goto ") && std::exchange(closed, false)) act("slot 1");
         commands << command << std::endl;
         line++;
         before = engine::scenes::current();
@@ -268,6 +273,7 @@ private:
     std::map<std::string, int> visits; // commands given on each screen, and jumps there
     std::map<std::string, int> taps;   // of what, on which screen
     int line = 0;                      // of the script
+    bool closed = false;               // since the title
     std::string before;                // the scene in which the last command was given
     double since = 0;
     std::atomic<bool> picturesCame = false;
