@@ -97,6 +97,12 @@ bool copyStill(const std::string& path, const std::string& to) {
 // The copy of a game that has none yet would be in the way of the first career's.
 bool holdsCareers() { return globals.db && globals.db->row<int>("SELECT 1 FROM data LIMIT 1"); }
 
+bool isOlder(int days) { // the copy, if there is one
+    std::optional<file_time_type> last = written(COPY);
+    // A clock that was wrong may have dated it into the future.
+    return !last || std::chrono::abs(file_time_type::clock::now() - *last) > std::chrono::hours(24 * days);
+}
+
 // Beside the game.
 void ask(std::function<bool()> question, std::function<void(bool)> answered) {
     constexpr double OFTEN = 100;
@@ -126,8 +132,10 @@ void watch() {
             if (!answer) return true;
             const bool isSigned = answer == Status::OK;
             // A newer version of the game has changed the signed save before the title stands, and changes its
-            // careers when they are opened: without any copy, this is the time for one.
-            if (!copying || (!isSigned && copied())) return examine(), false;
+            // careers when they are opened: without any copy, this is the time for one. And some players never
+            // leave the game in a way that signs it.
+            constexpr int LONG = 7;
+            if (!copying || (!isSigned && !isOlder(LONG))) return examine(), false;
             ask(
                 [=, save = files::path(SAVE), path = files::path(NEWER)] {
                     return (isSigned || copyStill(save, path)) && isWhole(path) && isKept(path);
@@ -145,12 +153,7 @@ void watch() {
         engine::Owner::NONE);
 }
 
-bool isDue() {
-    constexpr auto DAY = std::chrono::hours(24);
-    std::optional<file_time_type> last = written(COPY);
-    // A clock that was wrong may have dated the copy into the future.
-    return !last || std::chrono::abs(file_time_type::clock::now() - *last) > DAY;
-}
+bool isDue() { return isOlder(1); }
 
 void examine(bool suspected) {
     static std::weak_ptr<bool> running; // every tap may have found the damage

@@ -217,6 +217,11 @@ TEST(Rescue, OnlyAGoodSaveOfAnotherDayIsCopied) {
     startAgain(player);
     EXPECT_EQ(player.scene(), "welcomeScreen");
     EXPECT_EQ(Copied::cashIn("data.db.copy"), 4);
+    // Unless that happens again and again.
+    age("data.db.copy", 8);
+    db::Connection(path("data.db")).exec("UPDATE data SET cash = 6");
+    startAgain(player);
+    EXPECT_EQ(Copied::cashIn("data.db.copy"), 6);
 }
 
 TEST(Rescue, TheFirstCopyNeedsACareerButNoSignature) {
