@@ -4,6 +4,7 @@
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "ui/even.h"
 #include "ui/kit.h"
 #include "ui/page.h"
 
@@ -35,6 +36,7 @@ std::function<double(int position)> draw(Group& group, double centerX, double ce
         light->corners = {first, last, 0, 0};
     }
     auto positionOf = [=](int position) { return left + (position - 0.5) * segment; };
+    std::vector<Ref<engine::Label>> names;
     for (size_t i = 0; i < COUNT; i++) {
         std::string name = engine::utf8::upper(profiles::get(profiles::LEVELS[i]).name);
         Ref<engine::Label> label = ui::kit::label(
@@ -42,7 +44,9 @@ std::function<double(int position)> draw(Group& group, double centerX, double ce
             {.font = ui::theme::font::black, .size = 11, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5});
         if (label->width() > segment - 6)
             label->size = std::max(7.0, std::floor(11 * (segment - 6) / label->width()));
+        names.push_back(label);
     }
+    ui::even(names);
     return positionOf;
 }
 

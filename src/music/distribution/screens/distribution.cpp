@@ -35,7 +35,7 @@ class Distribution : public ListScene {
                 {.onBack = [this] { leaveTo(params()["back"].text("business"), params()["backParams"].record()); },
                  .subtitle = current && store::active(db(), who()) ? std::string(current->entry->name) : "",
                  .cash = me.cash},
-                "images/cd.png",
+                store::active(db(), who()) ? "images/cd.png" : "images/lp.png",
                 page::accent::blue};
     }
 
@@ -175,7 +175,7 @@ const scenes::Entry<Distribution> entry("distribution");
 
 const business::hub::Tile tile("distribution", [](db::Connection& db, int who) -> std::string {
     auto current = store::current(db, who);
-    return current && store::active(db, who) ? engine::utf8::upper(current->entry->name) : "-";
+    return current && store::active(db, who) ? engine::utf8::upper(current->entry->name) : "NOTHING RIGHT NOW";
 });
 
 } // namespace

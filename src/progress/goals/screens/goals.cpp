@@ -8,6 +8,7 @@
 #include "engine/text.h"
 #include "progress/goals/catalog.h"
 #include "progress/liveops/store.h"
+#include "ui/even.h"
 #include "ui/listscene.h"
 #include "world/tours/catalog.h"
 #include "world/tours/look.h"
@@ -104,21 +105,24 @@ class Goals : public ListScene {
             if (check.open) continue;
             y = caption(content, y, tours::strings::NEXT_TOUR(i18n::tr(tours::strings::AREAS[area - 1])),
                         page::accent::teal);
+            std::vector<Ref<Label>> words;
             for (const tours::access::AccessItem& item : check.items)
-                if (!item.ok) y = missing(content, y, width, item, area);
+                if (!item.ok) y = missing(content, y, width, item, area, words);
+            even(words);
             return y + 12;
         }
         return y;
     }
 
-    double missing(Group& content, double y, double width, const tours::access::AccessItem& item, int area) {
+    double missing(Group& content, double y, double width, const tours::access::AccessItem& item, int area,
+                   std::vector<Ref<Label>>& words) {
         constexpr double HEIGHT = 46;
         bool abroad = world::store::home(db(), who()) != world::catalog::US;
         page::Row row = page::row(content, y, width, HEIGHT, {.chevron = true});
         tours::look::picture(content, area, LEFT / 2 + 2, y + HEIGHT / 2, 30);
-        kit::shrink(kit::label(content, tours::look::itemText(item, abroad), LEFT, y + HEIGHT / 2,
-                               {.font = font::bold, .size = 13, .anchorY = 0.5}),
-                    width - LEFT - 34, 8);
+        words.push_back(kit::label(content, tours::look::itemText(item, abroad), LEFT, y + HEIGHT / 2,
+                                   {.font = font::bold, .size = 13, .anchorY = 0.5}));
+        kit::shrink(words.back(), width - LEFT - 34, 8);
         kit::onTap(row.surface, [this] { leaveTo("tours1"); });
         return y + HEIGHT + page::GAP;
     }

@@ -39,7 +39,9 @@ class Area : public ListScene {
                 {.onBack = [this] { leaveTo("studio"); },
                  .subtitle = rest > 0 || running ? "" : "1/4",
                  .cash = career::record(db(), who()).cash},
-                running ? "images/tour" + std::to_string(running->area) + ".png" : "",
+                running    ? "images/tour" + std::to_string(running->area) + ".png"
+                : rest > 0 ? "images/tour1.png"
+                           : "",
                 page::accent::purple};
     }
 
