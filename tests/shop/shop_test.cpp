@@ -2,6 +2,7 @@
 #include "career_player.h"
 #include "character/shop/jewelry_slots.h"
 #include "character/shop/store.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/files.h"
 
 using namespace game;
@@ -97,6 +98,7 @@ TEST(Shop, SellsRealEstateWithUpkeepInEachLanguage) {
     globals.L = POLISH;
     EXPECT_TRUE(player.enter("houses").sees("$100/tydz."));
     EXPECT_TRUE(player.enter("vehicles").sees("$10/tydz."));
+    globals.L = i18n::ENGLISH;
 }
 
 TEST(Shop, FactoriesTakeOnTodaysPrices) {
