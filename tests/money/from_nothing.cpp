@@ -6,10 +6,12 @@
 #include "business/stocks/ipo.h"
 #include "business/stocks/store.h"
 #include "career/fee.h"
+#include "career/job.h"
 #include "career/ledger.h"
 #include "justice/criminal_career/store.h"
 #include "market.h"
 #include "music/releases/store.h"
+#include "week/studio/jobs.h"
 
 #include <functional>
 #include <gtest/gtest.h>
@@ -130,6 +132,16 @@ TEST(FromNothing, ALabelIsWorthWhatItsArtistsMake) {
     star.db.exec("DELETE FROM label_week WHERE income = 0");
     star.db.exec("UPDATE label_co SET founded = 2009 WHERE owner = 'player'");
     EXPECT_LT(valuation(), worth / 3);
+}
+
+TEST(FromNothing, NobodyLeavesATourForASideJob) {
+    Star star(2010);
+    career::Job tour{career::Job::TOUR + 1, 20, 100'000, 5};
+    career::setJob(star.db, star.who, tour);
+    EXPECT_FALSE(studio::jobs::take(star.db, star.who, 1).empty()) << "there would be no rest after it";
+    EXPECT_EQ(career::job(star.db, star.who).id, tour.id);
+    career::setJob(star.db, star.who, {2, 20, 100, 5});
+    EXPECT_TRUE(studio::jobs::take(star.db, star.who, 1).empty());
 }
 
 TEST(FromNothing, FiftyOptionContractsAreTheMostOfAll) {

@@ -147,6 +147,8 @@ std::string needsText(int id) {
 std::string take(db::Connection& db, int who, int id) {
     return db::transaction::run(db, [&]() -> std::string {
         const SideJob& job = LIST[id - 1];
+        career::Job now = career::job(db, who);
+        if (now.id != 0 && !find(int(now.id))) return "You have other work at the moment"; // a tour, or a fight
         std::string refusal = check(id, facts(db, who));
         if (refusal.empty()) career::setJob(db, who, {id, job.energy, job.pay, job.weeks});
         return refusal;
