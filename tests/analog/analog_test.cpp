@@ -225,6 +225,14 @@ TEST(AnalogCareer, ChoosesFormatsUntilTheRecordIsPressed) {
     player.tap("USE THIS COVER").wait();
     week::weeks(db, globals.Who, 1);
     EXPECT_EQ(week::ledger::spent(db, globals.Who, "PRESSING OF RECORDS"), 468);
+
+    db.exec("UPDATE data SET cash = 2000");
+    int64_t untouched = releases::store::create(db, globals.Who, "Second Light", false);
+    player.enter("createcover2", {{"id", untouched}});
+    EXPECT_TRUE(player.sees("$1,875 this week")) << player.texts();
+    ASSERT_TRUE(releases::store::releaseAlbum(db, globals.Who, untouched));
+    week::weeks(db, globals.Who, 1);
+    EXPECT_EQ(week::ledger::spent(db, globals.Who, "PRESSING OF RECORDS"), 1875);
 }
 
 // What stands on an album's page is what went over the counter, and the shop's total never forgets a week.

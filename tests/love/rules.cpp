@@ -137,6 +137,24 @@ TEST_F(Love, InvitesOnlyTheLiving) {
     }
 }
 
+// Whoever tries again at once has the next child 37 weeks later, which alone must not decide what it will be.
+TEST_F(Love, GirlsAndBoysComeByChance) {
+    constexpr int CHILDREN = 200;
+    std::string before;
+    int again = 0;
+    for (int i = 0; i < CHILDREN; i++) {
+        int due = 96'000 + 37 * i;
+        db.exec(
+            "INSERT INTO partner_children (who, partnerId, name, sex, bornAbs, dueAbs) VALUES (?, 1, '', '', 0, ?)",
+            who, due);
+        auto born = store::births(db, who, due);
+        ASSERT_EQ(born.size(), 1);
+        again += born[0].sex == before;
+        before = born[0].sex;
+    }
+    EXPECT_NEAR(again, CHILDREN / 2, CHILDREN / 6);
+}
+
 TEST_F(Love, GrowsFromAMeetingToAFamily) {
     ASSERT_TRUE(store::meet(db, who));
     EXPECT_FALSE(store::meet(db, who)) << "one partner at a time";

@@ -6,6 +6,7 @@
 #include "career/record.h"
 #include "core/db/batch.h"
 #include "core/random.h"
+#include "core/time/calendar.h"
 #include "music/era/store.h"
 
 #include <cmath>
@@ -115,6 +116,11 @@ void ensure(db::Connection& db, int who) {
             db.exec("DELETE FROM label_roster WHERE who = ?1 AND artist NOT IN "
                     "(SELECT id FROM npc_artist WHERE who = ?1)",
                     who);
+        // In saves of before nobody ever retired, so contracts may last longer than careers.
+        for (auto [artist, until] : db.rows<int64_t, int>(
+                 "SELECT artist, untilAbs FROM label_roster WHERE who = ? AND state = 'active' AND labelId = ?",
+                 who, catalog::PLAYER_ID))
+            era::store::stayUntil(db, who, artist, time::calendar::yearOf(until));
     });
     enabled = true;
 }

@@ -102,7 +102,7 @@ void book(db::Connection& db, int who, const std::string& tid, int64_t paid, int
 
 // What is paid for shares there and hasn't come back yet: it was earned all the same.
 void invest(db::Connection& db, int who, int64_t paid) {
-    store::kv(db, who, store::LIVE, store::kv(db, who, store::LIVE).value_or(0) + double(paid));
+    store::kv(db, who, store::LIVE, std::max(0.0, store::kv(db, who, store::LIVE).value_or(0) + double(paid)));
 }
 
 // Moves what the market's dollars are worth: the pool's cash grew by `cash`, and `claim` came with it. Whoever

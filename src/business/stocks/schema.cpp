@@ -51,7 +51,8 @@ void migrate(db::Connection& db, int who, int abs, int year) {
         auto price = store::price(db, who, target->ticker);
         if (!price || price->now <= 0 || value <= 0) continue;
         double shares = value / price->now;
-        store::addShares(db, who, target->ticker, shares, older.cost, abs);
+        // Bought before this year, or the income tax would take it for this year's profit.
+        store::addShares(db, who, target->ticker, shares, older.cost, abs - model::WEEKS);
         store::log(db, who,
                    {.abs = abs,
                     .ticker = target->ticker,

@@ -15,6 +15,7 @@
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "core/random.h"
+#include "core/scattered.h"
 #include "engine/base/utf8.h"
 #include "world/band/store.h"
 
@@ -540,7 +541,7 @@ std::vector<Birth> births(db::Connection& db, int who, int now) {
         if (child.born() || child.dueAbs <= 0 || child.dueAbs > now) continue;
         // Who tries again at once has the next child 37 weeks later: that alone must not decide between girl and
         // boy.
-        int64_t seed = (child.id * 7919 + now * int64_t(104729)) / 64;
+        auto seed = int64_t(1'000'000 * scattered(child.id * 7919 + now * int64_t(104729)).fraction());
         NewChild made = newChild(seed);
         auto taken = [&] {
             return db.row<int>("SELECT 1 FROM partner_children WHERE who = ? AND name = ?", who, made.name);

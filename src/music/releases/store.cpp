@@ -179,6 +179,7 @@ bool releaseAlbum(db::Connection& db, int who, int64_t album) {
         StoredWeek now = week::state::stored(db, who);
         std::optional<Draft> found = draft(db, who, album);
         if (!found) return false;
+        analog::store::settleFormats(db, who, "album", album);
         int type = found->tracks > model::LP_TRACKS ? LP : ALBUM;
         int64_t ordered = found->mixtape ? 0 : preSales(db, who, album, type);
         if (found->mixtape) type = MIXTAPE;

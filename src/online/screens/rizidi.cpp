@@ -459,8 +459,8 @@ double Rizidi::composer(double bottom, const Composer& options) {
         round(left + ROUND / 2, "add", engine::WHITE.withAlpha(0.1), engine::WHITE, options.onAttach);
         left += ROUND + GAP;
     }
-    Ref<engine::TextField> field =
-        look::field(layer_, left, top - 2, right - ROUND - GAP - left, {.placeholder = options.placeholder});
+    Ref<engine::TextField> field = look::field(layer_, left, top - 2, right - ROUND - GAP - left,
+                                               {.placeholder = options.placeholder, .most = config::MESSAGE_MAX});
     keep(field);
     if (options.onTyping) {
         field->onChanged = [before = field->onChanged, typing = options.onTyping](const std::string& text) {

@@ -7,7 +7,6 @@
 #include "music/charts/schema.h"
 #include "phone/goggle/panels.h"
 #include "phone/goggle/schema.h"
-#include "phone/social/talk.h"
 #include "week/lifestyle.h"
 #include "world/band/schema.h"
 #include "world/band/store.h"
@@ -65,7 +64,8 @@ double me(Browser& browser, Group& content, double y, double width) {
         int abs;
     };
     std::vector<Role> roles; // the newest first; what somebody without a song is known for
-    if (!band && social::talk::standing(db, who) == social::talk::Standing::SCREEN)
+    if (!band && db.has("actor_contract") &&
+        !db.row<int>("SELECT 1 FROM songs WHERE who = ? AND released = 1", who))
         roles =
             db.rows<Role>("SELECT title, release FROM actor_contract WHERE who = ? AND kind IN ('film', 'tv') AND "
                           "phase IN ('release', 'airing', 'done') ORDER BY release DESC, id DESC",

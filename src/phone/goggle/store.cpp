@@ -11,6 +11,7 @@
 #include "phone/goggle/strings.h"
 
 #include <algorithm>
+#include <set>
 
 namespace game::goggle::store {
 
@@ -50,13 +51,17 @@ std::vector<model::Story> coverage(db::Connection& db, int who, int since) {
     if (!db.has("news")) return {};
     std::string name = career::record(db, who).name;
     std::vector<model::Story> stories;
+    std::set<int> released; // weeks
     // Older saves say "you" where a song of the player's led the charts.
     for (
         auto& [kind, abs, headline, own] : db.rows<std::string, int, std::string, bool>(
             "SELECT kind, year * 48 + week, headline, kind = 'chart' AND ref BETWEEN 1 AND ?3 - 1 AS own FROM news "
             "WHERE +who = ?1 AND year * 48 + week >= ?2 AND (own OR instr(headline, ?4) > 0)",
             who, since, charts::schema::NPC_OFFSET, name))
-        if (own || model::mentions(headline, name)) stories.push_back({kind, abs});
+        if (own || model::mentions(headline, name)) {
+            // Whoever releases ten singles in a week is liked no better for it.
+            if (kind != "release" || released.insert(abs).second) stories.push_back({kind, abs});
+        }
     return stories;
 }
 

@@ -205,10 +205,10 @@ std::vector<timeline::TimelineEntry> timeline(db::Connection& db, int who, size_
         std::tie(year, week) = std::min(std::pair(year, week), today);
         entries.push_back({year, week, kind, std::move(text)});
     };
-    if (db.has("news")) // what it says of the player; trophies and goals come from their own tables below
+    if (db.has("news")) // what it says of the player; trophies, films and goals come from their own tables
         entries = db.rows<TimelineEntry>(
             "SELECT year, week, kind, headline FROM news WHERE who = ?1 AND CASE "
-            "WHEN kind IN ('award', 'goal') THEN 0 "
+            "WHEN kind IN ('award', 'film', 'goal') THEN 0 "
             "WHEN kind IN ('release', 'chart', 'video') THEN ref < ?2 "
             "WHEN kind IN ('artist', 'era', 'farewell', 'market', 'trend', 'world') THEN instr(headline, ?3) > 0 "
             "ELSE 1 END ORDER BY id",

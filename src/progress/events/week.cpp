@@ -163,7 +163,8 @@ static void tellOwnReleases(db::Connection& db, int who, const WeekState& state)
             headline(db, who, state, "release", inTurn(strings::NEW_SONG_V, ++turn, {player, song.title}), song.id);
     auto albums = db.rows<int64_t, std::string>(
         "SELECT id, name FROM albums WHERE who = ?1 AND released = 1 AND id > ?2 AND year = ?3 AND month = ?4 "
-        "AND NOT EXISTS (SELECT 1 FROM news n WHERE n.who = ?1 AND kind = 'collab' AND n.year = ?3 AND week = ?4)",
+        "AND NOT EXISTS (SELECT 1 FROM news n WHERE n.who = ?1 AND kind = 'collab' AND n.year = ?3 AND week = ?4 "
+        "AND instr(headline, albums.name) > 0)",
         who, SINGLE, state.year, state.week);
     for (auto& [id, name] : albums)
         headline(db, who, state, "release", variant(strings::NEW_ALBUM_V, state, {player, name}), id);

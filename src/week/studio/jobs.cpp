@@ -123,6 +123,7 @@ std::string name(const SideJob& job) { return job.title; }
 std::string check(int id, const JobFacts& facts) {
     const SideJob* job = find(id);
     if (facts.jail == 1) return "Not from prison";
+    if (facts.jail == 2) return "Too late for that."; // the dead
     if (!job) return "";
     const JobNeeds& needs = job->needs;
     if (needs.vehicle && facts.vehicles == 0) return "YOU NEED A VEHICLE";
