@@ -125,7 +125,14 @@ TEST(Briefing, LeadsABeginnerStepByStep) {
     EXPECT_EQ(player.scene(), "briefing");
     db.exec("UPDATE songs SET released = 1");
     EXPECT_EQ(next(), "job");
+    db.exec("UPDATE songs SET lyrics = 2, flow = 2, prod = 2, voice = 2, quality = 2");
+    db.exec("UPDATE data SET cash = 6000"); // it pays for nobody who is much better
+    EXPECT_NE(next(), "newsong");
     db.exec("UPDATE data SET cash = 1000000");
+    EXPECT_EQ(next(), "newsong");
+    player.enter("briefing").tap("Songs rated 2.0 rarely chart - pay for better help").wait();
+    EXPECT_EQ(player.scene(), "newsong");
+    db.exec("UPDATE songs SET lyrics = 8, prod = 8");
     EXPECT_EQ(next(), "studio2");
     db.exec("UPDATE studio SET micro = 8, monitors = 8, adapt = 10, laptop = 7");
     EXPECT_EQ(next(), "promo");

@@ -16,6 +16,7 @@ using week::Weight;
 // One step at a time: a song, its release, and then what brings it nearer to the charts.
 static BriefingItem nextStep(const Beginning& career) {
     constexpr int QUIET = 4, ALBUM = 6;
+    constexpr double SOLID = 4; // below it a song is called a demo
     auto first = [](const char* dest, std::string line) -> BriefingItem {
         return {NEXT, Weight::NEWS, 50, dest, std::move(line)};
     };
@@ -32,6 +33,8 @@ static BriefingItem nextStep(const Beginning& career) {
     if (!career.album.empty()) return later("unr_albums", strings::FINISH(career.album));
     if (career.singles >= ALBUM) return later("newalbum", strings::ALBUM(career.singles));
     if (career.poor) return later("job", strings::WORK);
+    if (career.rating < SOLID && career.canHire)
+        return later("newsong", strings::HIRE(functions::fixed(career.rating, 1)));
     if (career.canEquip) return later("studio2", strings::EQUIP);
     if (career.canPromote) return later("promo", strings::PROMOTE(career.newest));
     if (career.canTour) return later("radio", strings::RADIO);

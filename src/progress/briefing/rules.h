@@ -25,6 +25,8 @@ struct Beginning {
     std::string waiting;                  // a finished single that nobody can hear yet
     std::string newest;                   // the last song released
     int quietWeeks = 0;                   // since then
+    double rating = 0;                    // of the best of the newest songs
+    bool canHire = false;                 // help that makes the next one clearly better, the same way
     bool canPromote = false;              // that song, for a part of the cash
     bool canEquip = false;                // the studio, the same way
     int singles = 0;                      // released ones that stand on no album

@@ -16,7 +16,9 @@
 #include "music/awards/strings.h"
 #include "music/charts/schema.h"
 #include "music/promotion/store.h"
+#include "music/releases/model.h"
 #include "music/releases/store.h"
+#include "music/songs/store.h"
 #include "music/studio/store.h"
 #include "phone/social2/store.h"
 #include "progress/briefing/strings.h"
@@ -87,6 +89,32 @@ void openGoals(db::Connection& db, int who, const goals::metrics::CareerFigures&
 // With a quarter of the cash nothing is risked.
 bool easily(int64_t price, int64_t cash) { return price > 0 && price <= cash / 4; }
 
+// How good the newest songs are, and whether better help would show: an unreleased one counts, so that nobody who
+// paid for it is told again.
+void quality(db::Connection& db, int who, int64_t cash, rules::Beginning& career) {
+    constexpr double CLEARLY = 5; // in all parts together: a point of the rating
+    struct Parts {
+        double lyrics, prod, studio, sum;
+    };
+    auto best = db.row<Parts>("SELECT lyrics, prod, quality, lyrics + flow + prod + voice + quality AS parts FROM "
+                              "(SELECT * FROM songs WHERE who = ? ORDER BY id DESC LIMIT 3) ORDER BY parts DESC",
+                              who);
+    if (!best) return;
+    career.rating = releases::model::rating(best->sum);
+    songs::store::Form form = songs::store::form(db, who);
+    double gain = 0;
+    auto hire = [&](const std::vector<songs::store::Choice>& list, double now) {
+        double most = now;
+        for (const songs::store::Choice& each : list)
+            if (easily(3 * each.price, cash)) most = std::max(most, each.value); // a third for each of them
+        gain += most - now;
+    };
+    hire(form.lyrics, best->lyrics);
+    hire(form.producers, best->prod);
+    hire(form.studios, best->studio);
+    career.canHire = gain >= CLEARLY;
+}
+
 std::optional<rules::Beginning> beginning(db::Connection& db, int who,
                                           const goals::metrics::CareerFigures& figures) {
     constexpr int64_t POOR = 5'000;
@@ -115,6 +143,7 @@ std::optional<rules::Beginning> beginning(db::Connection& db, int who,
         career.canPromote =
             newest->promo == 0 && easily(promotion::store::offer(db, who, newest->id).price(1), me.cash);
     }
+    quality(db, who, me.cash, career);
     career.singles = db.value<int>("SELECT COUNT(*) FROM songs WHERE who = ? AND released = 1 AND album = 1 AND "
                                    "COALESCE(album2, 0) <= 1",
                                    who);

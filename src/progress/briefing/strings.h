@@ -34,6 +34,7 @@ inline constexpr Text FIRST_RELEASE = "Release your first song: \"#\"";
 inline constexpr Text PROMOTE = "Promote \"#\" - hardly anybody knows it";
 inline constexpr Text WORK = "Music doesn't pay yet - take a side job";
 inline constexpr Text EQUIP = "Better gear, better songs - look at your studio";
+inline constexpr Text HIRE = "Songs rated # rarely chart - pay for better help";
 inline constexpr Text RELEASE = "# quiet weeks - release \"#\"";
 inline constexpr Text WRITE = "# quiet weeks - write your next song";
 inline constexpr Text ALBUM = "# singles are out - put them on an album";
