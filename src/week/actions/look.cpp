@@ -54,7 +54,7 @@ const std::map<int, Scenery> SCENERY{{2, {"a4.png", "shoot/streets.jpg"}},
                                      {39, {"tour3.png", "shoot/beach.jpg"}},
                                      {40, {"tea.png", "houses/11.jpg"}},
                                      {41, {"a2.png", "houses/9.jpg"}},
-                                     {42, {"a5.png", "shoot/beach.jpg"}},
+                                     {42, {"awards/pmas.png", "shoot/beach.jpg"}},
                                      {43, {"headphones.png", "houses/3.jpg"}}};
 
 Scenery sceneryOf(int type) {

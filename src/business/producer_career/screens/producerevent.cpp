@@ -23,7 +23,11 @@ class ProducerEvent : public ListScene {
 
     Header header() override {
         me = career::record(db(), who());
-        return {"CAREER DECISION", {.onBack = [this] { leaveTo("producercareer"); }, .cash = me.cash}};
+        bool open = store::currentEvent(db(), who());
+        return {"CAREER DECISION",
+                {.onBack = [this] { leaveTo("producercareer"); }, .cash = me.cash},
+                open ? "images/cassette.png" : "",
+                page::accent::gold};
     }
 
     double draw(Group& content, double width) override {

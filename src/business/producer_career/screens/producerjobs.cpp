@@ -18,7 +18,11 @@ namespace look = sidecareer::look;
 
 class ProducerJobs : public ListScene {
     Header header() override {
-        return {"WORK BOARD", {.onBack = [this] { leaveTo("producercareer"); }}};
+        bool running = store::read(db(), who()).running();
+        return {"WORK BOARD",
+                {.onBack = [this] { leaveTo("producercareer"); }},
+                running ? "images/cassette.png" : "",
+                page::accent::gold};
     }
 
     double draw(Group& content, double width) override {

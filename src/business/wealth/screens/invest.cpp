@@ -92,6 +92,13 @@ class Invest : public ListScene {
         button(strings::BUY + " 50%", color::accent, market.cash >= 200, buy(0.5));
         button(strings::SELL_HALF, color::hot, held, sell(0.5));
         button(strings::SELL_ALL, color::hot, held, sell(1));
+        // Where one of them needs two lines, all have two.
+        if (std::ranges::any_of(words, [](const auto& word) { return word->wrap > 0; }))
+            for (const Ref<engine::Label>& word : words) {
+                if (word->wrap > 0 || word->text->find(' ') == std::string::npos) continue;
+                word->size = 10;
+                fit::inTwoLines(word, 0.75 * word->width(), BUTTON - 8, 7);
+            }
         even(words);
         return y + HEIGHT + page::GAP;
     }

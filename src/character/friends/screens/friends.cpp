@@ -149,8 +149,8 @@ class Friends : public Scene {
         Ref<Rect> ground = kit::surface(content, 0, 0, width, CIRCLE);
         relationship::look::me(content, db(), who(), 38, CIRCLE / 2, 46);
         kit::label(content, "YOUR CIRCLE", 74, CIRCLE / 2 - 10, {.font = font::black, .size = 16, .anchorY = 0.5});
-        std::string line = i18n::format("# inner circle", circle.inner) + "  ·  " +
-                           count(circle.romances, "romance") + "  ·  " + count(circle.mentees, "mentee");
+        std::string line = i18n::format("# inner circle", circle.inner) + " · " +
+                           count(circle.romances, "romance") + " · " + count(circle.mentees, "mentee");
         kit::shrink(
             kit::label(content, line, 74, CIRCLE / 2 + 12, {.style = theme::type::footnote, .anchorY = 0.5}),
             width - 74 - 32, 9, 0.5);

@@ -14,7 +14,11 @@ class CriminalDecision : public ListScene {
 
     Header header() override {
         me = career::record(db(), who());
-        return {"CAREER DECISION", {.onBack = [this] { leaveTo("criminalcareer"); }, .cash = me.cash}};
+        bool open = store::currentEvent(db(), who());
+        return {"CAREER DECISION",
+                {.onBack = [this] { leaveTo("criminalcareer"); }, .cash = me.cash},
+                open ? "images/safe.png" : "",
+                page::accent::pink};
     }
 
     double draw(Group& content, double width) override {
