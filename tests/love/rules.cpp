@@ -155,6 +155,19 @@ TEST_F(Love, GirlsAndBoysComeByChance) {
     EXPECT_NEAR(again, CHILDREN / 2, CHILDREN / 6);
 }
 
+TEST_F(Love, NoBabyIsNamedLikeAParent) {
+    db.exec("UPDATE data SET name = 'Ruby Vale', fullname = 'Luna Valentine'");
+    db.exec("INSERT INTO partners (id, who, name) VALUES (7, ?, 'Ezra Stone')", who);
+    for (int due = 96'000; due < 96'200; due++) {
+        db.exec("DELETE FROM partner_children");
+        db.exec(
+            "INSERT INTO partner_children (who, partnerId, name, sex, bornAbs, dueAbs) VALUES (?, 7, '', '', 0, ?)",
+            who, due);
+        std::string name = store::births(db, who, due).at(0).name;
+        EXPECT_TRUE(name != "Ruby" && name != "Luna" && name != "Ezra") << name;
+    }
+}
+
 TEST_F(Love, GrowsFromAMeetingToAFamily) {
     ASSERT_TRUE(store::meet(db, who));
     EXPECT_FALSE(store::meet(db, who)) << "one partner at a time";

@@ -15,6 +15,19 @@ TEST(LovePage, MeetsOnePersonAndBrowsesOnceForNervousFingers) {
     EXPECT_TRUE(player.sees("PEOPLE THIS WEEK") && player.sees("MATCH"));
 }
 
+TEST(LovePage, WhoeverAnsweredIsToldOnHomeAndMetFromThere) {
+    CareerPlayer player;
+    db::Connection& db = player.save();
+    db.exec(
+        "INSERT INTO dating_profiles (who, key, name, age, job, trait, celebrity, price, std, createdAbs) SELECT "
+        "who, 'p1', 'Mika Lindholm', 30, 'Teacher', 'Night owl', 0, 0, '', year * 48 + week FROM data");
+    db.exec(
+        "INSERT INTO dating_matches SELECT who, 'p1', 'matched', 0, year * 48 + week, 0, year * 48 + week FROM data");
+    player.enter("briefing").tap("Mika Lindholm would like to meet you").wait();
+    EXPECT_EQ(player.scene(), "relantionship");
+    EXPECT_TRUE(player.sees("KEEP AS CONNECTION")) << "without a search";
+}
+
 TEST(LovePage, NamesAChild) {
     CareerPlayer player;
     player.save().exec("INSERT INTO partner_children (who, partnerId, name, sex, bornAbs, dueAbs, named) "

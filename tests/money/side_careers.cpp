@@ -100,9 +100,15 @@ TEST(SideCareers, AFilmIsPaidHalfNowAndHalfAtTheWrap) {
             "expires) VALUES (?, 60, 'indie', 'film', 'Crimson Alibi', 'Lantern House', 'Ruth Ellingboe', 'Drama', "
             "'CAMEO', 10000, 2, 'offer', 999999)",
             who);
+    auto told = [&] {
+        return std::ranges::count(week::waiting(db, who), "They want you in Crimson Alibi: answer the casting",
+                                  &week::Decision::line);
+    };
+    EXPECT_EQ(told(), 1);
     int64_t before = cash();
     auto film = actor_career::store::accept(db, who, 60);
     ASSERT_TRUE(film);
+    EXPECT_EQ(told(), 0);
     EXPECT_EQ(cash() - before, 4500); // less the agent's tenth
     EXPECT_FALSE(actor_career::store::take(db, who, film.contract, "SAFE"));
     for (int week = 0; week < 2; week++) {

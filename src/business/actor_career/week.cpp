@@ -214,8 +214,19 @@ void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
 const week::pipeline::Part part("actor_career.weekly.settle", settle);
 
 const week::Waiting waiting([](db::Connection& db, int who) -> std::vector<week::Decision> {
-    if (!schema::enabled || !career::record(db, who).free() || !currentEvent(db, who)) return {};
-    return {{i18n::tr("Your director needs a decision"), "actor_set"}};
+    career::Record me = career::record(db, who);
+    if (!schema::enabled || !me.free()) return {};
+    std::vector<week::Decision> lines;
+    if (currentEvent(db, who)) lines.push_back({i18n::tr("Your director needs a decision"), "actor_set"});
+    if (!read(db, who).active) return lines;
+    auto wanted = db.rows<std::string>("SELECT title FROM actor_audition WHERE who = ? AND stage IN ('offer', "
+                                       "'callback') AND expires >= ? ORDER BY expires, slot",
+                                       who, me.abs());
+    if (wanted.size() == 1)
+        lines.push_back({i18n::format("They want you in #: answer the casting", wanted[0]), "actor_auditions"});
+    if (wanted.size() > 1)
+        lines.push_back({i18n::format("# castings wait for your answer", wanted.size()), "actor_auditions"});
+    return lines;
 });
 
 const career::Chapters chapters([](db::Connection& db, int who, int year) -> std::vector<career::Chapter> {

@@ -20,6 +20,7 @@
 #include "world/band/store.h"
 
 #include <algorithm>
+#include <array>
 
 namespace game::relationship::store {
 
@@ -543,13 +544,17 @@ std::vector<Birth> births(db::Connection& db, int who, int now) {
         // boy.
         auto seed = int64_t(1'000'000 * scattered(child.id * 7919 + now * int64_t(104729)).fraction());
         NewChild made = newChild(seed);
-        auto taken = [&] {
-            return db.row<int>("SELECT 1 FROM partner_children WHERE who = ? AND name = ?", who, made.name);
+        std::string parent =
+            db.row<std::string>("SELECT name FROM partners WHERE id = ?", child.partnerId).value_or("Your partner");
+        career::Record own = career::record(db, who);
+        auto taken = [&] { // by a brother or sister, or by a parent
+            return db.row<int>("SELECT 1 FROM partner_children WHERE who = ? AND name = ?", who, made.name) ||
+                   std::ranges::any_of(std::array{own.name, own.fullName, parent}, [&](const std::string& name) {
+                       return std::string_view(name).substr(0, name.find(' ')) == made.name;
+                   });
         };
         for (int other = 1; other < 12 && taken(); other++) made = newChild(seed + 2 * other); // of the same sex
-        Birth birth{child.id, std::string(made.name), std::string(made.sex),
-                    db.row<std::string>("SELECT name FROM partners WHERE id = ?", child.partnerId)
-                        .value_or("Your partner")};
+        Birth birth{child.id, std::string(made.name), std::string(made.sex), parent};
         bool written = db::transaction::attempt(db, "a birth", [&] {
             db.exec("UPDATE partner_children SET name = ?, sex = ?, bornAbs = ?, named = 0 WHERE id = ?",
                     birth.name, birth.sex, now, child.id);

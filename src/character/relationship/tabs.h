@@ -23,6 +23,7 @@ struct Page {
     std::string& people;                         // in that deck
     bool& slide;                                 // the next card comes in from the side
     double& deck;                                // where the cards lie
+    double& matches;                             // and those who answered
     std::function<void(const Outcome&)> browsed; // new cards are looked at, wherever the tap was
     db::Connection& db() const { return scene.db(); }
     int who() const { return scene.who(); }

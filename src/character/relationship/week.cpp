@@ -136,11 +136,19 @@ const week::Waiting waiting([](db::Connection& db, int who) {
          db.rows<int64_t>("SELECT id FROM partner_children WHERE who = ? AND named = 0 AND bornAbs > ?", who,
                           career::record(db, who).abs() - rules::NEWBORN))
         lines.push_back({i18n::tr("Give the baby a name"), "child_name", week::Weight::DECISION, child});
+    auto waits = db.row<std::string, int64_t>(
+        "SELECT name, dating_matches.rowid FROM dating_matches JOIN dating_profiles ON key = profileKey AND "
+        "dating_profiles.who = dating_matches.who WHERE dating_matches.who = ? AND status = 'matched' ORDER BY "
+        "matchedAbs, dating_matches.rowid",
+        who);
+    if (waits && !store::barred(db, who))
+        lines.push_back({i18n::format("# would like to meet you", std::get<0>(*waits)), "relantionship",
+                         week::Weight::DECISION, std::get<1>(*waits)});
     for (
         auto& [name, close] : db.rows<std::string, bool>(
             "SELECT name, COALESCE(dates > 0 OR stage <> '', 0) FROM partners JOIN partner_meta ON partnerId = partners.id "
-            "WHERE partners.who = ? AND ended = 0 AND upset = 1",
-            who))
+            "WHERE partners.who = ? AND ended = 0 AND (upset = 1 OR lastAbs + ? <= ?)", // as LOVE will find them
+            who, rules::UPSET_AFTER_IDLE_WEEKS, career::record(db, who).abs()))
         lines.push_back({i18n::format("# is upset with you - make up", name), "relantionship",
                          close ? week::Weight::DECISION : week::Weight::NEWS});
     return lines;

@@ -22,7 +22,7 @@ class Love : public Scene {
     size_t card = 0;
     std::string people;
     bool slide = false;
-    double deck = 0;
+    double deck = 0, matches = 0;
     Ref<Rect> ground;
     Ref<Group> body;
     Ref<ScrollView> list;
@@ -33,12 +33,15 @@ class Love : public Scene {
         if (std::ranges::none_of(look::APPS, [this](const look::App& app) { return tab == app.key; })) tab = "love";
         card = size_t(params["card"].whole());
         people = params["people"].text();
+        bool waiting = params["id"].whole() != 0; // HOME leads to somebody who wants to meet
+        if (waiting) tab = "dating";
         theme::ScreenRect screen = theme::screen();
         ground =
             kit::rect(view(), screen.left, screen.fullTop, screen.width, screen.fullHeight, look::APPS[0].ground);
         body = view().add<Group>();
         chrome::dock(view(), name(), [this](const std::string& tab) { open(tab); });
         draw(0);
+        if (waiting) list->scrollTo(matches);
         functions::mask(view());
     }
 
@@ -67,6 +70,7 @@ class Love : public Scene {
                             people,
                             slide,
                             deck,
+                            matches,
                             [this](const Outcome& outcome) { browsed(outcome); }};
             if (!view_->adult && tab != "artists")
                 return tabs::paragraph(content, 0, 40, width, "Nothing to see here yet.", palette::muted,

@@ -234,6 +234,7 @@ void pair(Group& card, double y, double width, look::WideButton left, look::Wide
 }
 
 double matches(const Page& page, Group& content, double y, double width, const dating::DatingView& view) {
+    page.matches = y;
     if (view.matches.empty()) return y;
     y = look::section(content, 4, y, "MATCHES & CONNECTIONS");
     std::vector<const dating::Match*> fresh;
