@@ -121,10 +121,13 @@ static void requestsAndReleases(db::Connection& db, int who, const WeekState& st
     // Verses for other artists' songs: 2 is out, above it come the weeks to wait.
     auto verses = db.rows<std::string, int>(
         "SELECT title, released FROM songs WHERE who = ? AND released > 2 ORDER BY id", who);
-    for (const auto& [title, released] : verses) {
-        int wait = released - 3;
-        notify(db, who, wait == 0 ? home::strings::PREMIERE(title) : home::strings::PREMIERE_IN(title, wait));
-    }
+    size_t coming = 0;
+    for (const auto& [title, released] : verses)
+        if (released == 3)
+            notify(db, who, home::strings::PREMIERE(title));
+        else
+            coming++;
+    if (coming > 0) notify(db, who, home::strings::PREMIERES(coming));
     if (!verses.empty()) songs::countDown(db, who);
     db.exec("UPDATE rappers SET songs = 1 WHERE who = ? AND songs IS NOT 1", who);
 }

@@ -183,7 +183,11 @@ TEST_F(Parts, GuestVersesPremiereAndPrisonersAreReleased) {
     db.exec("INSERT INTO songs (who, title, released) VALUES (1, 'Far', 5), (1, 'Near', 3)");
     db.exec("UPDATE data SET jail = 1, out = 1, popularity = 95");
     week();
-    EXPECT_NE(notices().find("Far premiere (2)|Near premiere!|You are free again"), std::string::npos) << notices();
+    EXPECT_NE(
+        notices().find(
+            "Out now, with a verse of yours: \"Near\"|Songs with a verse of yours that come out soon: 1|You are free again"),
+        std::string::npos)
+        << notices();
     EXPECT_EQ(db.value<std::string>("SELECT group_concat(released) FROM (SELECT released FROM songs ORDER BY id)"),
               "4,2");
     EXPECT_EQ(number("SELECT jail FROM data"), 0);

@@ -67,9 +67,9 @@ public:
 private:
     using Song = game::songs::Song;
 
-    void tell(const std::string& text, Weight weight = Weight::NEWS) {
+    void tell(const std::string& text, Weight weight = Weight::NEWS, const char* scene = "platforms") {
         constexpr int MOST = 3;
-        if (told++ < MOST) notify(db, who, text, weight, "platforms");
+        if (told++ < MOST) notify(db, who, text, weight, scene);
     }
     const Song* find(int64_t id) const {
         auto song = std::ranges::lower_bound(*songs, id, {}, &Song::id);
@@ -269,7 +269,7 @@ private:
                 "'soundify'), 0), wrappedSong = ?5, yearStreams = 0 WHERE who = ?4",
                 state.year, minutes, int64_t(std::floor((listeners ? listeners->fans : 0) * 0.01)), who,
                 songs.empty() ? "" : songs[0].title);
-        if (streams > 0) tell(strings::WRAPPED(brief(double(minutes))));
+        if (streams > 0) tell(strings::WRAPPED(brief(double(minutes))), Weight::NEWS, "soundify_home");
     }
 
     db::Connection& db;
