@@ -36,12 +36,13 @@ static void endContract(db::Connection& db, int who, const WeekState& state, Wee
                     count("SELECT COUNT(*) FROM songs WHERE who = ? AND label = ? AND album = 1")};
     Quotas promised =
         db.row<Quotas>("SELECT lp, ep, singles FROM labels WHERE id = ?", state.labelId).value_or(Quotas{});
-    notify(db, who, home::strings::CONTRACT_ENDED);
+    notify(db, who, home::strings::CONTRACT_ENDED, Weight::NEWS, "labels");
     if (promised.lp > released.lp || promised.ep > released.ep || promised.singles > released.singles) {
         double agreed = db.value<double>("SELECT fine FROM labels WHERE id = ?", state.labelId);
-        int64_t fine = int64_t(difficulty::effects::fines(state.level, agreed));
-        notify(db, who, home::strings::CONTRACT_FINE(functions::short_yt(double(fine))));
-        totals.spend("LABEL FINE", fine);
+        if (int64_t fine = int64_t(difficulty::effects::fines(state.level, agreed)); fine > 0) {
+            notify(db, who, home::strings::CONTRACT_FINE(functions::short_yt(double(fine))), Weight::NEWS);
+            totals.spend("LABEL FINE", fine);
+        }
     }
     db.exec("UPDATE labels SET now = 0, weeks = 0 WHERE id = ?", state.labelId);
 }

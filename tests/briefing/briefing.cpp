@@ -59,6 +59,12 @@ TEST(Briefing, TellsDangersThenDecisionsThenTriumphsThenTheRest) {
                .goalTitle = "50% off"}),
         "Stress is 80 - burnout is near\nTax is due this week\nDaily challenge: Practise (50%, 3 day streak)\n"
         "Around the world: #1 in Japan\nAlmost there: 50% off (90%)\n");
+    // One line is enough for a challenge.
+    const rules::Challenge video{"Release a music video", 0, 3};
+    std::string news = "A new challenge: Release a music video";
+    EXPECT_EQ(lines({.notices = {{news}}, .challenge = video}), news + "\n");
+    EXPECT_EQ(lines({.challenge = video, .daily = video}),
+              "Daily challenge: Release a music video (0%, 3 day streak)\n");
 }
 
 TEST(Briefing, CountsTheWeeksUntilTheBankSells) {

@@ -158,7 +158,7 @@ TEST(Home, ANumberOneStandsBeforeWhatIsUrgent) {
 
 TEST(Home, ANoticeLeadsToWhereItIsDealtWith) {
     CareerPlayer player(2015);
-    week::notify(player.save(), globals.Who, "The bank has written", week::Weight::NEWS, "bank");
+    week::notify(player.save(), globals.Who, "The bank has written", week::Weight::DECISION, "bank");
     player.enter("home").tap("The bank has written").wait().tap("ALL NOTIFICATIONS").wait();
     EXPECT_EQ(player.scene(), "noti");
     EXPECT_EQ(player.tap("back").wait().scene(), "briefing");

@@ -81,10 +81,10 @@ TEST_F(LabelCareer, SignsOnceUnderTheChosenTerms) {
     EXPECT_EQ(number("SELECT cash FROM data"), 11'000);
 }
 
-TEST_F(LabelCareer, TellsANewcomerOfTheFirstOffers) {
-    auto told = [&] {
+TEST_F(LabelCareer, TellsANewcomerOfTheFirstOffersAndThenOfWhatIsOwed) {
+    auto told = [&](const std::string& scene = "labels") {
         for (const week::Decision& each : week::waiting(db, globals.Who))
-            if (each.scene == "labels") return each.line;
+            if (each.scene == scene) return each.line;
         return std::string();
     };
     db.exec("UPDATE data SET popularity = 60");
@@ -98,6 +98,9 @@ TEST_F(LabelCareer, TellsANewcomerOfTheFirstOffers) {
     EXPECT_EQ(told(), "1 record label wants to sign you");
     labels::store::sign(db, globals.Who, {1, 900, 1, 0, 1, 10}, nullptr);
     EXPECT_EQ(told(), "");
+    EXPECT_EQ(told("labelcontract"), "You owe your label 2 records in 10 weeks");
+    db.exec("UPDATE labels SET weeks = 17 WHERE now = 1");
+    EXPECT_EQ(told("labelcontract"), "") << "there is time";
 }
 
 TEST_F(LabelCareer, BreaksADealForItsFineAfterASecondTap) {

@@ -175,6 +175,26 @@ TEST_F(WorldCareer, AHitAbroadIsToldOnceAndCertified) {
     EXPECT_NE(song, other);
 }
 
+TEST_F(WorldCareer, ABestPlaceOnTheChartAtHomeIsTold) {
+    store::setHome(db, 1, "fr");
+    db.exec("INSERT INTO world_stat VALUES (1, 'fr', 'songs', 9, 30, 5, 0)"); // an older song's best place
+    int64_t song = career.release({.title = "Night Bus"});
+    auto week = [&](int64_t streams) {
+        db.exec("DELETE FROM noti");
+        db.exec("UPDATE songs SET newviews = ? WHERE id = ?", streams, song);
+        week::world::split(db, 1, career.state());
+        week::world::update(db, 1, career.state());
+        return db.value<std::string>("SELECT message FROM noti WHERE message LIKE 'NUMBER %'");
+    };
+    std::string first;
+    for (int64_t streams = 1'000'000; first.empty() && streams < 100'000'000; streams += streams / 10)
+        first = week(streams);
+    int place =
+        db.value<int>("SELECT rank FROM world_chart WHERE country = 'fr' AND kind = 'songs' AND id = ?", song);
+    EXPECT_EQ(first, "NUMBER " + std::to_string(place) + " IN FRANCE: Night Bus");
+    EXPECT_EQ(week(1000), "");
+}
+
 TEST_F(WorldCareer, ACountryWhereOnlyAnAlbumChartedIsNotCalledUncharted) {
     db.exec("INSERT INTO world_stat VALUES (1, 'ca', 'albums', 2, 1, 5, 5)");
     for (const store::CountrySummary& country : store::summary(db, 1)) {

@@ -7,6 +7,7 @@
 #include "career/pipeline.h"
 #include "career/waiting.h"
 #include "core/db/transaction.h"
+#include "core/difficulty/effects.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "core/random.h"
@@ -244,6 +245,11 @@ const week::Waiting idea([](db::Connection& db, int who) -> std::vector<week::De
     if (!schema::enabled) return {};
     CareerRecord career = read(db, who);
     if (career.active || career.credits > 0) return {};
+    // A rich artist's entourage costs more than the first parts bring.
+    double pay = difficulty::effects::factorOf(db, who, &difficulty::profiles::DifficultyProfile::incomeScale, 1);
+    if (double(model::weeklyBill(double(career::record(db, who).cash), sidecareer::share(db, who, 1))) >
+        catalog::TYPES[0].maxPay * pay)
+        return {};
     return {{i18n::tr("Films need new faces: become an actor, too"), "actorcareer", week::Weight::ROUTINE}};
 });
 

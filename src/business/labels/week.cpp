@@ -3,6 +3,9 @@
 #include "business/labels/strings.h"
 #include "career/pipeline.h"
 #include "career/waiting.h"
+#include "week/studio/store.h"
+
+#include <algorithm>
 
 namespace game::labels {
 
@@ -28,6 +31,16 @@ const week::Waiting waiting([](db::Connection& db, int who) -> std::vector<week:
     size_t offers = store::board(db, who, week::state::NO_FAME_TIER).size();
     if (offers == 0) return {};
     return {{strings::labels::WANTED(offers), "labels", week::Weight::NEWS}};
+});
+
+// An album takes months: who owes one hears of it in time, and not only of the fine.
+const week::Waiting owed([](db::Connection& db, int who) -> std::vector<week::Decision> {
+    constexpr int WEEKS = 16;
+    auto contract = studio::store::contract(db, who);
+    if (!contract || contract->weeks > WEEKS || contract->fulfilled()) return {};
+    int records = std::max(0, contract->lp - contract->lpDone) + std::max(0, contract->ep - contract->epDone) +
+                  std::max(0, contract->singles - contract->singlesDone);
+    return {{strings::labels::OWED(records, contract->weeks), "labelcontract", week::Weight::NEWS}};
 });
 
 } // namespace

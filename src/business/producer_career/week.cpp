@@ -156,6 +156,9 @@ const week::Waiting idea([](db::Connection& db, int who) -> std::vector<week::De
     if (!schema::enabled) return {};
     CareerRecord career = read(db, who);
     if (career.active || career.xp > 0 || !career.ending.empty()) return {};
+    // A rich artist's studio costs more than a beginner's productions bring.
+    int64_t most = payout(career::record(db, who).level, sidecareer::payAt(catalog::JOBS, 0).most);
+    if (sidecareer::costs(db, who, true) > most) return {};
     return {{i18n::tr("Others need beats: produce their songs, too"), "producercareer", week::Weight::ROUTINE}};
 });
 

@@ -52,13 +52,18 @@ inline constexpr Text NOM_TITLE = "Nominees", NOM_FAVOURITE = "FAVOURITE", NOM_Y
                       NIGHT_IN = "The night in # weeks", NIGHT_NEXT = "The night is next week";
 
 // ---- the night
+// In turns, as most careers begin with years of them.
+inline constexpr std::array<Text, 4> SHOW_NOT_NOMINATED{
+    "You weren't nominated tonight. Every show looks at the year before it: release music and climb the charts.",
+    "You weren't nominated tonight. You clapped for the others, and in time.",
+    "You weren't nominated tonight. The speech that you have ready will keep.",
+    "You weren't nominated tonight. There will be a list next year, too."};
 inline constexpr Text SHOW_TONIGHT = "LIVE TONIGHT", SHOW_WINNER_IS = "And the winner is…",
                       SHOW_TAP = "Tap to continue", SHOW_SKIP = "Skip", SHOW_FAVOURITE = "The favourite takes it",
                       SHOW_UPSET = "An upset!", SHOW_RESULTS = "Tonight's Results",
                       SHOW_BIG_WINNERS = "BIG WINNERS", SHOW_WINS_OF = "# of #",
                       SHOW_EFFECT = "+# popularity, +#% fans",
-                      SHOW_NOT_NOMINATED = "You weren't nominated tonight. Every show looks at the year before it: "
-                                           "release music and climb the charts.",
+                      SHOW_OTHER_MUSIC = "You weren't nominated tonight. This show is for another kind of music.",
                       SHOW_DONE = "Done", SHOW_CATEGORY_OF = "Category # of #",
                       OPEN_CATEGORIES = "# categories tonight", MORE = "+# more";
 

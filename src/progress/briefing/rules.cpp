@@ -92,7 +92,13 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
     if (int left = YEAR_WEEKS - facts.week; facts.taxWeek && left <= TAX_WARNING)
         add("TAX", Weight::NEWS, 60, "bank", left > 0 ? strings::TAX(left) : strings::TAX_NOW);
     if (facts.staleDemos > 0) add("STALE", Weight::ROUTINE, 35, "unreleased", strings::STALE(facts.staleDemos));
-    if (facts.challenge && facts.challenge->progress < 1)
+    // Not beside the notice of a new one, nor beside a daily one that asks for the same.
+    auto announced = [&](const std::string& challenge) {
+        return (facts.daily && facts.daily->progress < 1 && facts.daily->text == challenge) ||
+               std::ranges::any_of(facts.notices,
+                                   [&](const Notice& each) { return each.text.ends_with(challenge); });
+    };
+    if (facts.challenge && facts.challenge->progress < 1 && !announced(facts.challenge->text))
         add("CHALLENGE", Weight::ROUTINE, 30, "goals",
             facts.challenge->number > 0
                 ? strings::CHALLENGE(i18n::tr(facts.challenge->text), percent(facts.challenge->progress),

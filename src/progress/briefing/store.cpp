@@ -28,6 +28,7 @@
 #include "progress/liveops/store.h"
 #include "saga/schema.h"
 #include "world/world/catalog.h"
+#include "world/world/store.h"
 
 #include <algorithm>
 #include <set>
@@ -36,21 +37,23 @@ namespace game::briefing::store {
 
 namespace {
 
-// The newest success in another country, for two weeks.
+// The newest success in another country, for two weeks; not in the one in which a notice tells it.
 std::string abroad(db::Connection& db, int who, int now) {
     constexpr int WEEKS = 2;
+    if (db.row<int>("SELECT 1 FROM noti WHERE who = ? AND scene = 'world_map'", who)) return {};
+    std::string home(world::catalog::LIST[world::store::home(db, who)].code);
     if (db.has("world_moment"))
         if (auto moment = db.row<std::string, std::string>("SELECT kind, country FROM world_moment WHERE who = ? "
                                                            "AND kind IN ('entry', 'number1') AND abs >= ? "
-                                                           "ORDER BY abs DESC, rowid DESC LIMIT 1",
-                                                           who, now - WEEKS))
+                                                           "AND country != ? ORDER BY abs DESC, rowid DESC LIMIT 1",
+                                                           who, now - WEEKS, home))
             return (std::get<0>(*moment) == "number1" ? strings::TOP_ABROAD : strings::ENTRY_ABROAD)(
                 world::catalog::within(std::get<1>(*moment)));
     if (db.has("world_cert_log"))
         if (auto plaque =
                 db.row<std::string, std::string>("SELECT level, country FROM world_cert_log WHERE who = ? "
-                                                 "AND abs >= ? ORDER BY abs DESC LIMIT 1",
-                                                 who, now - WEEKS))
+                                                 "AND abs >= ? AND country != ? ORDER BY abs DESC LIMIT 1",
+                                                 who, now - WEEKS, home))
             return strings::PLAQUE_ABROAD(i18n::tr(std::get<0>(*plaque)),
                                           world::catalog::within(std::get<1>(*plaque)));
     return {};
@@ -64,6 +67,9 @@ void openGoals(db::Connection& db, int who, const goals::metrics::CareerFigures&
     std::set<std::string> done(keys.begin(), keys.end());
     bool analog = era::store::isAnalog(db, who);
     std::vector<const goals::catalog::Goal*> far;
+    auto easier = [&](const goals::catalog::Goal& goal) { // of the same kind, and open, too
+        return std::ranges::any_of(far, [&](const auto* each) { return each->metric == goal.metric; });
+    };
     constexpr int LAST_WEEKS = 8;
     bool otherwise = career::livesOtherwise(db, who);
     for (const goals::catalog::Goal& goal : goals::catalog::GOALS) {
@@ -72,7 +78,12 @@ void openGoals(db::Connection& db, int who, const goals::metrics::CareerFigures&
         // Nobody can do anything for a goal of time: it is told in its last weeks.
         if (goal.metric == &goals::metrics::CareerFigures::weeks && goal.threshold - figures.weeks > LAST_WEEKS)
             continue;
-        if (ratio < rules::GOAL_NEAR && !done.contains(goal.key) && !(otherwise && goal.ofSongs()))
+        // Before the internet there is hardly anything to do for a fan club, and who is married dates nobody.
+        using Figures = goals::metrics::CareerFigures;
+        bool idle = (analog && goal.metric == &Figures::followers) ||
+                    (figures.married > 0 && goal.metric == &Figures::celebrityRomance);
+        if (ratio < rules::GOAL_NEAR && !done.contains(goal.key) && !(otherwise && goal.ofSongs()) && !idle &&
+            !easier(goal))
             far.push_back(&goal);
         if (ratio < rules::GOAL_NEAR || ratio >= 1 || ratio <= facts.goalRatio || done.contains(goal.key)) continue;
         facts.goalRatio = ratio;

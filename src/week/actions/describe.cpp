@@ -6,6 +6,7 @@
 #include "week/actions/strings.h"
 
 #include <map>
+#include <vector>
 
 namespace game::actions {
 
@@ -54,6 +55,28 @@ const std::map<int, Classic> CLASSIC_OFFERS = {
     {20, {"ESCAPE ATTEMPT", "ESCAPE ATTEMPT", "jail", ""}},
 };
 
+// The same offer from somebody else: these come in most weeks.
+const std::map<int, std::vector<strings::Text>> OTHERS = {
+    {4,
+     {"A dancing school wants something that can be counted to eight.",
+      "Two brothers have founded a band. So far they own a good name.",
+      "A lift needs music, and somebody has finally asked for something livelier.",
+      "A singer has the words, the shoes and the stage. Only the music is missing.",
+      "A gym needs something new to sweat to. The members have begun to hum.",
+      "Somebody heard your drums through a wall and knocked, on the beat."}},
+    {5,
+     {"A singer has a fine melody and sings la la la to it. The label has noticed.",
+      "A band has written three songs about rain and would like one about something else.",
+      "Somebody wants to say sorry in a chorus and can't find the rhyme.",
+      "The studio is booked for tomorrow morning, and the sheet of paper is still white.",
+      "A duo can't agree on the second verse. They agree on you.",
+      "A star wants words that sound as if nobody had written them."}},
+    {7,
+     {"A quiz show needs a guest who doesn't mind losing to an optician.",
+      "A cooking show has forty minutes to fill while the cake is in the oven.",
+      "A late show has an empty chair, and the band already knows your chorus."}},
+};
+
 constexpr int FIGHT = 8, BAIL = 9, BILLBOARD = 11, CHARITY = 13, HEARING = 18, KILLING = 19, ESCAPE = 20;
 
 Description classic(int type, int64_t money, int number, int energy) {
@@ -95,7 +118,7 @@ Description classic(int type, int64_t money, int number, int energy) {
 
 } // namespace
 
-Description describe(int type, int64_t money, int number, int energy, bool analog) {
+Description describe(int type, int64_t money, int number, int energy, bool analog, int week) {
     const catalog::OfferTemplate* offer = catalog::find(type);
     Description card;
     if (offer) {
@@ -120,6 +143,8 @@ Description describe(int type, int64_t money, int number, int energy, bool analo
                 line.replace(at, 13, "it catches on");
         }
     }
+    if (auto others = OTHERS.find(type); others != OTHERS.end())
+        if (size_t at = size_t(week) % (others->second.size() + 1); at > 0) card.text = others->second[at - 1];
     card.group = catalog::groupOf(type);
     return card;
 }

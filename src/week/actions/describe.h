@@ -17,7 +17,8 @@ struct Description {
     catalog::Group group = catalog::Group::GIG;
 };
 
-// Money, number and energy are the three values of its row; `analog` before the internet.
-Description describe(int type, int64_t money, int number, int energy, bool analog = false);
+// Money, number and energy are the three values of its row; `analog` before the internet. What is offered in most
+// weeks is told in other words each week.
+Description describe(int type, int64_t money, int number, int energy, bool analog = false, int week = 0);
 
 } // namespace game::actions

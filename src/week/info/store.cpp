@@ -70,7 +70,10 @@ static void count(db::Connection& db, int who, const Job& job) {
         if (last) notify(db, who, strings::JOB_FINISHED, week::Weight::NEWS, "job");
         return;
     }
-    notify(db, who, last ? strings::TOUR_FINISHED : strings::TOUR_WEEK_DONE);
+    if (last)
+        notify(db, who, strings::TOUR_FINISHED);
+    else
+        notify(db, who, strings::TOUR_WEEK_DONE, week::Weight::RECEIPT); // every week, and SUMMARY has told its pay
     career::scalePopularity(db, who, 1.1);
     db.exec("UPDATE tours SET profit = profit + ? WHERE who = ? AND weeksLeft > ?", job.cash, who, Job::TOUR);
     if (!last) return;

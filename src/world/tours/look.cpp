@@ -29,7 +29,10 @@ std::string itemText(const access::AccessItem& item, bool abroad) {
     int64_t have = item.have.value_or(0);
     if (item.key == "beef" || item.key == "scandal") return name;
     if (item.key == "stress") return name + " (" + std::to_string(have) + ")";
-    auto tier = [](int64_t tier) { return i18n::tr(ui::fame::names[size_t(std::min<int64_t>(tier, 13))]); };
+    auto tier = [](int64_t tier) { // with the level that HOME shows
+        int known = int(std::min<int64_t>(tier, ui::fame::NO_TIER));
+        return i18n::tr(ui::fame::names[size_t(known)]) + " (" + ui::fame::style(known).label + ")";
+    };
     if (item.key == "tier") return name + ": " + tier(have) + " / " + tier(item.need);
     if (item.key == "rank")
         return std::string(abroad ? strings::RANK_ABROAD : strings::RANK) + ": " +

@@ -280,7 +280,14 @@ struct Moment {
     size_t country = 0;
 };
 
+struct Best {
+    int64_t song = 0;
+    int rank = 0; // 0 for none
+};
+
 struct Week { // what the player's music has done in the world
+    size_t home = US;
+    Best risen; // of the songs that reached their best place at home
     std::vector<std::string> notes;
     std::vector<Moment> moments;
     model::ReachContext reach;
@@ -292,6 +299,12 @@ void count(db::Connection& db, int who, const Chart& chart, std::optional<size_t
     std::string_view code = country ? LIST[*country].code : GLOBAL;
     bool first = country && chart.kind == Kind::SONGS &&
                  !db.row<int>("SELECT 1 FROM world_stat WHERE who = ? AND country = ?", who, code);
+    if (country == week.home && chart.kind == Kind::SONGS && (week.risen.rank == 0 || rank < week.risen.rank)) {
+        auto peak =
+            db.row<int>("SELECT peak FROM world_stat WHERE who = ? AND country = ? AND kind = ? AND ref = ?", who,
+                        code, chart.name, item);
+        if (!peak || rank < *peak) week.risen = {item, rank};
+    }
     db.exec("INSERT INTO world_stat VALUES (?1, ?2, ?3, ?4, ?5, 1, ?5 = 1) ON CONFLICT DO UPDATE SET peak = "
             "MIN(peak, ?5), weeks = weeks + 1, number1 = number1 + (?5 = 1)",
             who, code, chart.name, item, rank);
@@ -310,6 +323,16 @@ void count(db::Connection& db, int who, const Chart& chart, std::optional<size_t
         return;
     week.notes.push_back("#1 IN " + (country ? english(*country) : "THE WORLD"));
     if (country) week.moments.push_back({true, *country});
+}
+
+// What a new song has come to: the chart at home is the one that matters most. A first entry and a number one are
+// told anyway.
+void tellHome(db::Connection& db, int who, const Week& week) {
+    if (week.risen.rank <= 1 || !week.notes.empty()) return;
+    notify(db, who,
+           "NUMBER " + std::to_string(week.risen.rank) + " IN " + english(week.home) + ": " +
+               db.value<std::string>("SELECT title FROM songs WHERE who = ? AND id = ?", who, week.risen.song),
+           Weight::NEWS, "world_map");
 }
 
 using Places = std::unordered_map<int64_t, int>;
@@ -494,7 +517,7 @@ void update(db::Connection& db, int who, const WeekState& state) {
     ChartRandom random = scattered(int64_t(who) * 7349 + int64_t(*now) * 31);
     std::vector<Star> all = stars(db, who);
     releaseMusic(db, all, *now, random);
-    Week week;
+    Week week{.home = store::home(db, who)};
     for (Kind kind : {Kind::SONGS, Kind::ALBUMS}) {
         const Chart& chart = game::charts::catalog::chart(kind);
         Contest contest = gather(db, who, chart, all, rankMusic(db, who, chart, *now, random));
@@ -507,6 +530,7 @@ void update(db::Connection& db, int who, const WeekState& state) {
     for (size_t i = 0; i < std::min(TOLD, week.notes.size()); i++)
         notify(db, who, week.notes[i], week.notes[i].starts_with("#1") ? Weight::TRIUMPH : Weight::NEWS,
                "world_map");
+    tellHome(db, who, week);
     remember(db, who, state, *now, week.moments);
     certify(db, who);
 }

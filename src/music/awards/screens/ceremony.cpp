@@ -1,5 +1,6 @@
 // The night of a ceremony: category after category its nominees, a sealed envelope and the winner, and in the end
 // what the night has brought. A tap always moves it on; with motion off every page is there at once.
+#include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/random.h"
 #include "engine/shapes.h"
@@ -571,6 +572,15 @@ class Night : public Scene {
         return thing;
     }
 
+    std::string unnamed() {
+        const catalog::Ceremony& show = *edition.ceremony;
+        bool another = !show.genre.empty() &&
+                       !db().row<int>("SELECT 1 FROM item_genre WHERE who = ? AND kind = 'song' AND genre = ?",
+                                      who(), std::string(show.genre));
+        if (another) return strings::SHOW_OTHER_MUSIC;
+        return strings::SHOW_NOT_NOMINATED[size_t(edition.year + show.id) % strings::SHOW_NOT_NOMINATED.size()];
+    }
+
     void results() {
         if (phase == Phase::RESULTS) return;
         look::fadeSound(std::exchange(riser, 0), 200);
@@ -619,7 +629,7 @@ class Night : public Scene {
                 y += 30;
             }
         } else {
-            Ref<Label> text = follow(kit::label(page, strings::SHOW_NOT_NOMINATED, x, y,
+            Ref<Label> text = follow(kit::label(page, unnamed(), x, y,
                                                 {.size = 15,
                                                  .color = color::text.withAlpha(0.8),
                                                  .width = width - 12,

@@ -230,7 +230,8 @@ class Create : public Scene {
         if (picked) end -= badge(row, end, ROW / 2);
         kit::label(row, each.name, TEXT, ROW / 2 - 10,
                    {.font = font::bold, .size = 16, .anchorY = 0.5, .fit = end - TEXT});
-        std::string below = functions::dollars(each.price) + " · relationship " + std::to_string(each.relationship);
+        std::string below =
+            functions::dollars(each.price) + " a verse · relationship " + std::to_string(each.relationship);
         if (!picked && !each.eligible) below = strings::NOT_ELIGIBLE;
         kit::label(
             row, below, TEXT, ROW / 2 + 12,

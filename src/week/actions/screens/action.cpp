@@ -46,9 +46,10 @@ class Action : public Scene {
         if (!found) return leaveTo("ava_actions");
         values = *found;
         if (type == KILLING) values.number = criminal_career::model::crimeRisk(values.number, 0, true);
-        offer = describe(type, values.money, values.number, values.energy, era::store::isAnalog(db(), who()));
-        tint = look::colorOf(offer.group);
         me = career::record(db(), who());
+        offer =
+            describe(type, values.money, values.number, values.energy, era::store::isAnalog(db(), who()), me.abs());
+        tint = look::colorOf(offer.group);
 
         page::backdrop(view());
         theme::ScreenRect screen = theme::screen();

@@ -184,18 +184,22 @@ class Home : public Scene {
                    : next->key == briefing::rules::NEXT || items[room - 1].weight < Weight::TRIUMPH))
             std::rotate(items.begin() + ptrdiff_t(room) - 1, next, next + 1);
         bool leads = !std::ranges::all_of(items, isNotice);
-        bool matters = !items.empty() && (items[0].weight == Weight::DANGER || items[0].weight == Weight::TRIUMPH);
+        bool matters = !items.empty() && items[0].weight > Weight::ROUTINE;
         Color tint = items.empty()                         ? color::gray
                      : items[0].weight >= Weight::DECISION ? accent::gold
                                                            : accent::blue;
+        constexpr double TEXT = 36, COUNT = 34, SMALLEST = 11;
+        auto fits = [&](const BriefingItem& item) {
+            return engine::measure(item.line, {.font = font::medium, .size = SMALLEST}).width <=
+                   width - 14 - TEXT - COUNT;
+        };
+        // What matters most is read to its end, if need be over two lines; of the routine below it, what has room.
+        bool wraps = matters && !fits(items[0]);
+        if (room > 1 && items.size() > room && items[1].weight <= Weight::ROUTINE && !fits(items[1]))
+            if (auto whole = std::find_if(items.begin() + 2, items.end(), fits); whole != items.end())
+                std::rotate(items.begin() + 1, whole, whole + 1);
         std::vector<std::string> lines;
         for (const BriefingItem& item : items) lines.push_back(item.line);
-
-        // What matters most is read to its end, if need be over two lines.
-        constexpr double TEXT = 36, COUNT = 34;
-        constexpr double SMALLEST = 10;
-        bool wraps = matters && engine::measure(lines[0], {.font = font::medium, .size = SMALLEST}).width >
-                                    width - 14 - TEXT - COUNT;
         size_t places = wraps ? std::max<size_t>(room, 2) : room;
         lines.resize(std::min(lines.size(), places - wraps));
 
@@ -224,7 +228,7 @@ class Home : public Scene {
                 y += pitch / 2;
             } else {
                 // Cut rather than too small to be read: the next page has it all.
-                engine::fitText(line, {.width = right - TEXT, .smallest = 12, .ending = "…"});
+                engine::fitText(line, {.width = right - TEXT, .smallest = SMALLEST, .ending = "…"});
             }
             y += pitch;
         }

@@ -104,8 +104,14 @@ class Studio : public frame::TabScene {
         kit::Glass glass = kit::glass(content, 0, 0, width, height,
                                       {.radius = height / 2, .soft = true, .tint = color::gold, .tintAlpha = 0.1});
         Ref<engine::Label> figure = kit::label(
-            glass.group, functions::comma(all.prestige) + " / " + functions::comma(all.allPrestige), width / 2 + 15,
-            height / 2, {.font = font::black, .size = 19, .color = color::gold, .anchorX = 0.5, .anchorY = 0.5});
+            glass.group, "prestige " + functions::comma(all.prestige) + " / " + functions::comma(all.allPrestige),
+            width / 2 + 15, height / 2,
+            {.font = font::black,
+             .size = 17,
+             .color = color::gold,
+             .anchorX = 0.5,
+             .anchorY = 0.5,
+             .fit = width - 70});
         if (Ref<Image> crown = engine::addImage(glass.group, "images/king.png", 22, 22)) {
             crown->x = width / 2 - figure->width() / 2 - 4;
             crown->y = height / 2 - 1;
