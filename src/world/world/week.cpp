@@ -328,11 +328,12 @@ void count(db::Connection& db, int who, const Chart& chart, std::optional<size_t
 // What a new song has come to: the chart at home is the one that matters most. A first entry and a number one are
 // told anyway.
 void tellHome(db::Connection& db, int who, const Week& week) {
+    constexpr int HIT = 10;
     if (week.risen.rank <= 1 || !week.notes.empty()) return;
     notify(db, who,
            "NUMBER " + std::to_string(week.risen.rank) + " IN " + english(week.home) + ": " +
                db.value<std::string>("SELECT title FROM songs WHERE who = ? AND id = ?", who, week.risen.song),
-           Weight::NEWS, "world_map");
+           week.risen.rank <= HIT ? Weight::TRIUMPH : Weight::NEWS, "world_map");
 }
 
 using Places = std::unordered_map<int64_t, int>;

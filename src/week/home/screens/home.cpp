@@ -188,10 +188,14 @@ class Home : public Scene {
         Color tint = items.empty()                         ? color::gray
                      : items[0].weight >= Weight::DECISION ? accent::gold
                                                            : accent::blue;
-        constexpr double TEXT = 36, COUNT = 34, SMALLEST = 11;
+        constexpr double TEXT = 36, HIGHEST = 15;
+        const double h = layout.feed.height;
+        auto letters = [](double pitch) { return std::min(12.0, pitch - 2.5); };
+        const double size = letters(std::min(HIGHEST, (h - 6) / double(std::max<size_t>(1, room))));
+        const engine::TextStyle count{.font = font::bold, .size = 12};
+        double free = width - 14 - TEXT - engine::measure("+" + std::to_string(all), count).width - 8;
         auto fits = [&](const BriefingItem& item) {
-            return engine::measure(item.line, {.font = font::medium, .size = SMALLEST}).width <=
-                   width - 14 - TEXT - COUNT;
+            return engine::measure(item.line, {.font = font::medium, .size = size}).width <= free;
         };
         // What matters most is read to its end, if need be over two lines; of the routine below it, what has room.
         bool wraps = matters && !fits(items[0]);
@@ -203,7 +207,7 @@ class Home : public Scene {
         size_t places = wraps ? std::max<size_t>(room, 2) : room;
         lines.resize(std::min(lines.size(), places - wraps));
 
-        double h = layout.feed.height, right = width - 14;
+        double right = width - 14;
         kit::Glass glass = kit::glass(*block(left, layout.feed.top), 0, 0, width, h,
                                       {.radius = std::min(18.0, h / 2), .soft = true});
         icons::draw(glass.group, "bell", 20, h / 2, 16, tint);
@@ -214,12 +218,11 @@ class Home : public Scene {
             right -= more->width() + 8;
         }
         size_t rows = lines.size() + wraps;
-        double pitch = std::min(15.0, (h - 6) / double(std::max<size_t>(1, rows)));
+        double pitch = std::min(HIGHEST, (h - 6) / double(std::max<size_t>(1, rows)));
         double y = h / 2 - pitch * (double(rows) - 1) / 2;
         for (const std::string& text : lines) {
-            Ref<engine::Label> line =
-                kit::label(glass.group, text, TEXT, y,
-                           {.font = font::medium, .size = std::min(12.0, pitch - 2.5), .anchorY = 0.5});
+            Ref<engine::Label> line = kit::label(glass.group, text, TEXT, y,
+                                                 {.font = font::medium, .size = letters(pitch), .anchorY = 0.5});
             if (&text != &lines.front()) line->alpha = 0.6;
             if (wraps && &text == &lines.front()) {
                 line->wrap = right - TEXT;
@@ -228,7 +231,7 @@ class Home : public Scene {
                 y += pitch / 2;
             } else {
                 // Cut rather than too small to be read: the next page has it all.
-                engine::fitText(line, {.width = right - TEXT, .smallest = SMALLEST, .ending = "…"});
+                engine::fitText(line, {.width = right - TEXT, .smallest = 12, .ending = "…"});
             }
             y += pitch;
         }
