@@ -115,12 +115,14 @@ TEST(Inbox, KeepsItsFirstMailWhereItIsAndLetsEachFanWriteOnce) {
     inbox.db.exec("INSERT INTO stats (who, year, week) VALUES (1, 2024, 1), (1, 2024, 9)");
     EXPECT_EQ(inbox.mail("welcome").abs, 2024 * 48 + 1 - 40);
     for (int id : {5, 13, 21})
-        inbox.db.exec("INSERT INTO songs (who, id, title, album, released, views) VALUES (1, ?, 'Bus', 1, 1, 40)",
+        inbox.db.exec("INSERT INTO songs (who, id, title, album, released, views, year, month) SELECT 1, ?, 'Bus', "
+                      "1, 1, 40, year, week FROM data",
                       id);
     std::set<std::string> fans, texts;
     for (const MailMessage& mail : inbox.all())
         if (mail.key.starts_with("fan:")) {
             fans.insert(mail.from);
+            EXPECT_GE(mail.abs, NOW) << "before the song was out";
             texts.insert(mail.body.substr(0, mail.body.rfind('-')));
         }
     EXPECT_EQ(fans.size(), 3);
@@ -156,8 +158,7 @@ TEST(Inbox, TellsTheCareer) {
     };
     for (const Expected& want : std::initializer_list<Expected>{
              {"fan:13:24290", "Ari P.", "\"Night Bus\"",
-              "I drive an ambulance. On the way back we play \"Night Bus\", and nobody has to say anything.",
-              NOW - 1},
+              "\"Night Bus\" is on repeat in my car. My little sister knows every word.", NOW - 1},
              {"fan:13:24290", "Ari P.", "\"Night Bus\"", "1.2M streams and counting - you deserve every one.",
               NOW - 1},
              {"label:5", "Tall Antenna", "Welcome to the family",

@@ -143,6 +143,12 @@ int64_t price(db::Connection& db, int who, int64_t amount) {
 
 // ---- the player's label
 
+std::string newestGenre(db::Connection& db, int who) {
+    if (!db.has("item_genre")) return "";
+    return db.value<std::string>(
+        "SELECT genre FROM item_genre WHERE who = ? AND kind = 'song' ORDER BY id DESC LIMIT 1", who);
+}
+
 std::vector<std::string> nameOptions(db::Connection& db, int who) {
     std::string stage = career::record(db, who).name;
     std::vector<std::string> names;

@@ -70,6 +70,7 @@ int64_t price(db::Connection&, int who, int64_t amount);
 // ---- the player's label
 
 std::vector<std::string> nameOptions(db::Connection&, int who);
+std::string newestGenre(db::Connection&, int who); // that the player recorded, or ""
 Outcome found(db::Connection&, int who, size_t name, std::string_view genre);
 bool listed(db::Connection&, int who);   // other people own shares of the player's label
 double stake(db::Connection&, int who);  // the player's part of it, 1 while it isn't on the game's own market

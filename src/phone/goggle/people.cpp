@@ -8,6 +8,7 @@
 #include "phone/goggle/panels.h"
 #include "phone/goggle/schema.h"
 #include "week/lifestyle.h"
+#include "week/studio/store.h"
 #include "world/band/schema.h"
 #include "world/band/store.h"
 #include "world/world/look.h"
@@ -78,6 +79,7 @@ double me(Browser& browser, Group& content, double y, double width) {
     y += 14;
     int64_t worth = netWorth(browser);
     std::string label = db.value<std::string>("SELECT name FROM labels WHERE who = ? AND now = 1", who);
+    if (label.empty()) label = studio::store::ownLabel(db, who);
     std::string born = std::to_string(me.birth);
     if (band) {
         std::string names;

@@ -90,6 +90,7 @@ void fans(Letters& all, db::Connection& db, const Reader& reader) {
         int64_t id;
         std::string title;
         int64_t views;
+        int out; // its week
     };
     // Each month others write, of what is played now.
     int month = period(reader.now), abs = std::min(reader.now, month * time::calendar::WEEKS_IN_MONTH + 1);
@@ -99,14 +100,16 @@ void fans(Letters& all, db::Connection& db, const Reader& reader) {
         while (!taken.insert(i).second) i = (i + 1) % count;
         return i;
     };
-    for (const Song& song : db.rows<Song>("SELECT id, title, views FROM songs WHERE who = ? AND released = 1 ORDER "
-                                          "BY CAST(newviews AS INT) DESC, CAST(views AS INT) DESC, id LIMIT 3",
-                                          reader.who)) {
+    for (
+        const Song& song : db.rows<Song>(
+            "SELECT id, title, views, COALESCE(year * 48 + month, 0) FROM songs WHERE who = ? AND released = 1 ORDER "
+            "BY CAST(newviews AS INT) DESC, CAST(views AS INT) DESC, id LIMIT 3",
+            reader.who)) {
         const char* fan = NAMES[next(writers, song.id + month, NAMES.size())];
         all.push_back(
             {.key = "fan:" + std::to_string(song.id) + ":" + std::to_string(month),
              .from = fan,
-             .abs = abs--,
+             .abs = std::min(reader.now, std::max(abs--, song.out)), // nobody has heard it before
              .subject = quoted(song.title),
              .body = lines({HEY(reader.name), "", LINES[next(words, song.id + month * 5, LINES.size())](song.title),
                             "", STREAMS(model::shortCount(double(song.views))), "", std::string("- ") + fan})});

@@ -30,7 +30,7 @@ namespace fan {
 inline constexpr std::array NAMES{"Maya R.",     "jordan_k", "Lena Ortiz", "Theo B.",
                                   "kayla.music", "Sam W.",   "Nico",       "Ari P."};
 inline constexpr Text HEY = "Hey #!", STREAMS = "# streams and counting - you deserve every one.";
-inline constexpr std::array<Text, 12> LINES{
+inline constexpr std::array<Text, 22> LINES{
     "\"#\" got me through this year. I play it every morning on the way to work.",
     "\"#\" is on repeat in my car. My little sister knows every word.",
     "\"#\" was playing when I got my acceptance letter. Thank you for this one.",
@@ -42,7 +42,17 @@ inline constexpr std::array<Text, 12> LINES{
     "We painted the whole kitchen to \"#\". There is a bit of yellow on the radio now.",
     "My brother and I sang \"#\" on the phone, six hours apart. I was early, he was late.",
     "I'm a baker, and \"#\" is exactly as long as the rolls need at the end.",
-    "I drive an ambulance. On the way back we play \"#\", and nobody has to say anything."};
+    "I drive an ambulance. On the way back we play \"#\", and nobody has to say anything.",
+    "I teach swimming. \"#\" is four lengths, if nobody talks.",
+    "I work nights. When \"#\" comes on, it is nearly morning.",
+    "\"#\" was on when we crossed the border. The guard asked us to turn it up.",
+    "My grandmother hears badly, but for \"#\" she lays her hand on the speaker.",
+    "\"#\" was the last thing the old radio played. I think it was content.",
+    "We missed a train because of \"#\". Nobody wanted to get out of the car.",
+    "I asked my daughter to draw \"#\". It is a lighthouse, and it hangs in the kitchen.",
+    "The lift stopped between two floors, and somebody had \"#\". We were nearly sorry when it moved.",
+    "I took the long way home with \"#\", and then once more around the block.",
+    "\"#\" was on when the doctor called. It was good news, and now it always sounds like that."};
 } // namespace fan
 
 namespace world {

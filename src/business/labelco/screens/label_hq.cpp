@@ -119,7 +119,10 @@ class LabelHq : public Scene {
             18;
         auto names = store::nameOptions(db(), who());
         std::vector<std::string> genres(charts::genres::LIST.begin(), charts::genres::LIST.end());
-        int name = choice("nameIndex", names.size()), genre = choice("genreIndex", genres.size());
+        auto played = std::ranges::find(genres, store::newestGenre(db(), who()));
+        int name = choice("nameIndex", names.size()),
+            genre =
+                choice("genreIndex", genres.size(), played == genres.end() ? 1 : int(played - genres.begin()) + 1);
         y = picker(content, y, width, hq::NAME, "nameIndex", names, name);
         y = picker(content, y, width, hq::GENRE, "genreIndex", genres, genre);
 
@@ -143,8 +146,8 @@ class LabelHq : public Scene {
         return y + 50;
     }
 
-    int choice(const std::string& param, size_t count) const {
-        return std::clamp(params()[param].whole(1), 1, int(count));
+    int choice(const std::string& param, size_t count, int first = 1) const {
+        return std::clamp(params()[param].whole(first), 1, int(count));
     }
 
     double picker(Group& content, double y, double width, const std::string& caption, const std::string& param,
@@ -329,8 +332,13 @@ class LabelHq : public Scene {
         if (artists.empty()) {
             page::scroll(
                 view(), top,
-                [](Group& content, double width) {
-                    return look::section(content, 0, hq::TAB_ROSTER, hq::NO_ROSTER, width);
+                [this](Group& content, double width) {
+                    double y = look::section(content, 0, hq::TAB_ROSTER, hq::NO_ROSTER, width);
+                    look::button(content, "A&R", 0, y, width,
+                                 {.height = 50, .size = 16, .kind = Kind::PRIMARY, .onTap = [this] {
+                                      turnTo({{"tab", "scout"}});
+                                  }});
+                    return y + 50;
                 },
                 BAR);
             return;

@@ -57,13 +57,14 @@ class Create : public Scene {
             list->rows(
                 candidates.size(), ROW + page::GAP,
                 [this, width](Group& row, size_t i) { candidate(row, width, candidates[i]); }, height);
-        kit::button(view(), {.label = strings::CONFIRM,
+        bool begin = albums.empty() && !fixed;
+        kit::button(view(), {.label = begin ? std::string("NEW ALBUM") : std::string(strings::CONFIRM),
                              .left = screen.left + page::MARGIN,
                              .top = screen.bottom - BUTTON - page::GAP,
                              .width = screen.width - 2 * page::MARGIN,
                              .height = BUTTON,
-                             .disabled = !album || !partner,
-                             .onTap = [this] { confirm(); }});
+                             .disabled = !begin && (!album || !partner),
+                             .onTap = [this, begin] { begin ? leaveTo("newalbum") : confirm(); }});
         functions::mask(view());
     }
 

@@ -190,8 +190,10 @@ class Area : public ListScene {
         constexpr double HEIGHT = 126, BUTTON = 36;
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
         look::picture(content, offer.area, INSET + PICTURE / 2, y + HEIGHT / 2, PICTURE);
-        double next = line(content, y + 12, width,
-                           strings::AREAS[offer.area - 1] + " - " + std::to_string(offer.shows), 17, color::text);
+        double next =
+            line(content, y + 12, width,
+                 strings::AREAS[offer.area - 1] + " · " + std::to_string(offer.shows) + " " + strings::CONCERTS, 17,
+                 color::text);
         next = line(content, next, width, strings::GUARANTEED, 11, color::good);
         line(content, next, width, i18n::format("# weeks left", offer.weeksLeft), 11, color::textDim);
         kit::button(content, {.label = strings::ACCEPT,

@@ -47,7 +47,8 @@ class Frequency : public ListScene {
             ->stroke = engine::Stroke{.paint = energy.withAlpha(0.4), .width = 1};
         Ref<Label> number = kit::label(content, std::to_string(showsAWeek), INSET, y + 42,
                                        {.font = font::black, .size = 48, .anchorY = 0.5});
-        double right = width - INSET, column = 0.28 * width, left = INSET + number->width() + 8;
+        constexpr double WIDEST = 30; // figure, so that the words beside it lie alike on all cards
+        double right = width - INSET, column = 0.28 * width, left = INSET + std::max(number->width(), WIDEST) + 8;
         double room = right - 2 * column - left - 6;
         Ref<Label> caption = kit::label(
             content, strings::PER_WEEK, left, y + 43,
