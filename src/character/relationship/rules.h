@@ -43,6 +43,7 @@ const Milestone* milestone(std::string_view kind);
 
 struct LoveActionDef {
     std::string_view key, title, blurb;
+    const char* told = ""; // afterwards, with the partner's name
     int energy, cash, gain, cooldownWeeks;
     int minAffinity = 0;
     bool countsAsDate = false, onlyWhenUpset = false, clearsUpset = false, noCap = false;

@@ -367,7 +367,7 @@ Outcome perform(db::Connection& db, int who, std::string_view key) {
             db.exec("INSERT INTO partner_cooldowns VALUES (?, ?, ?, ?)", who, partner.id, key,
                     view->now + action->cooldownWeeks);
         tell(db, who, partner.id, view->now, key, gained,
-             action->pregnancy ? expecting : std::string(action->title) + " with " + partner.name + ".");
+             action->pregnancy ? expecting : i18n::fill(action->told, {partner.name}));
     });
     if (!written) return refuse(FAILED);
     if (action->pregnancy)
