@@ -161,7 +161,7 @@ void tellWhoLeft(db::Connection& db, int who, StoredWeek date) {
     if (!left) return;
     std::string text = game::era::strings::LEAVES(left->name, left->years);
     career::report(db, who, date.year, date.week, "farewell", text, left->id);
-    notify(db, who, text, Weight::NEWS);
+    notify(db, who, text, Weight::ROUTINE);
 }
 
 void enterInternet(db::Connection& db, int who, StoredWeek date) {
