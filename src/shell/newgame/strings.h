@@ -13,6 +13,10 @@ inline constexpr Text SEX = "SEX";
 inline constexpr Text AGE = "AGE";
 inline constexpr Text YEAR = "YEAR";
 inline constexpr Text DIFFICULTY = "DIFFICULTY";
+// How long somebody who plays well waits for a song on the charts, by level: bench/README.md has the figures.
+inline constexpr std::array<Text, 4> FIRST_HIT = {"FIRST HIT WITHIN 2 YEARS", "FIRST HIT AFTER ABOUT 4 YEARS",
+                                                  "FIRST HIT AFTER ABOUT 6 YEARS",
+                                                  "FIRST HIT AFTER 10 YEARS OR MORE"};
 inline constexpr Text START = "START"; // the situation a career starts in
 inline constexpr Text LOADING = "LOADING";
 inline constexpr std::array<Text, 8> MERCH = {"FACE MASKS", "CUPS",    "PHONE CASES", "SOCKS",

@@ -99,8 +99,12 @@ class NewGame : public Scene {
             return card;
         };
 
-        hero(content, width, HERO * low);
-        y = HERO * low + BETWEEN;
+        // On a short screen the face gives way to the difficulty, which nobody should have to look for.
+        constexpr double SMALL_HERO = 2;
+        double others = 3 * (low + tall) + 6 * (CAPTION + BETWEEN),
+               stage = std::clamp(room - others, SMALL_HERO * low, HERO * low);
+        hero(content, width, stage);
+        y = stage + BETWEEN;
         // Both names side by side, below the one who bears them.
         double half = (width - page::GAP) / 2, captionY = y;
         Ref<Group> row = card(strings::NAME, low, half);
@@ -281,7 +285,13 @@ class NewGame : public Scene {
         ring->stroke = engine::Stroke{.paint = engine::WHITE, .width = 3};
         ring->x = positionOf(choice.difficulty);
         ring->y = middle;
+        constexpr double BESIDE = 90; // the caption
+        Ref<Label> meaning =
+            kit::label(card, "", width - 6, 1 - CAPTION, {.font = font::bold, .color = color::gold, .anchorX = 1});
         auto show = [=, this] {
+            meaning->text = strings::FIRST_HIT[size_t(choice.difficulty - 1)];
+            meaning->size = 11;
+            kit::shrink(meaning, width - BESIDE, 7, 0.5);
             engine::cancelMotions(ring);
             engine::move(ring, {.x = positionOf(choice.difficulty)},
                          {.time = 250, .easing = engine::ease::outQuart});
