@@ -295,6 +295,7 @@ public:
     void wheel(Point at, double dx, double dy);
     static Ref<Object> takerAt(Point at);
     static bool reaches(const Object& object, Point at);
+    static std::optional<Point> placeOf(const std::string& name, const Group& group);
     void drop() { end(true); }
     void forget() {
         finger_.reset();
@@ -584,7 +585,42 @@ bool Input::reaches(const Object& object, Point at) {
     return false;
 }
 
+// Where a finger finds it: in its middle or, when something stands there, beside that.
+std::optional<Point> Input::placeOf(const std::string& name, const Group& group) {
+    constexpr double EDGE = 2;
+    auto reached = [](const Object& object, Point at) {
+        Ref<Object> taker = takerAt(at);
+        const Object* around = taker.get();
+        while (around && around != &object) around = around->parent();
+        return around != nullptr;
+    };
+    for (size_t i = group.count(); i-- > 0;) {
+        const Object& object = group.child(i);
+        if (!object.visible || object.alpha <= 0) continue;
+        if (object.name == name) {
+            Box box = object.screenBounds(), screen = app::screen();
+            double left = std::max(box.x, screen.x) + EDGE, right = std::min(box.right(), screen.right()) - EDGE;
+            double top = std::max(box.y, screen.y) + EDGE, bottom = std::min(box.bottom(), screen.bottom()) - EDGE;
+            for (Point at : {Point{(left + right) / 2, (top + bottom) / 2}, Point{left, top}, Point{right, bottom}})
+                if (left < right && top < bottom && reached(object, at)) return at;
+        }
+        if (auto* within = dynamic_cast<const Group*>(&object))
+            if (auto found = placeOf(name, *within)) return found;
+    }
+    return {};
+}
+
 // ---- what objects and the window call
+
+bool tapNamed(const std::string& name) {
+    constexpr int KEY = -1; // no finger has this number
+    if (inside::tapsHeld()) return true;
+    auto at = Input::placeOf(name, stage());
+    if (!at) return false;
+    input().finger(Touch::BEGAN, KEY, *at);
+    input().finger(Touch::ENDED, KEY, *at);
+    return true;
+}
 
 void Object::onTouch(std::function<bool(const Touch&)> handler) {
     if (!handlers_) handlers_ = std::make_unique<Handlers>();
@@ -596,9 +632,7 @@ void Object::onTap(std::function<bool(const Tap&)> handler) {
     handlers_->tap.push_back(std::move(handler));
 }
 
-void Object::clearHandlers() {
-    if (handlers_) *handlers_ = {};
-}
+void Object::clearHandlers() { handlers_.reset(); }
 
 void Object::capture() { input().capture(*this); }
 void Object::handOver() { input().handOver(*this); }

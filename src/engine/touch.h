@@ -25,6 +25,10 @@ struct Tap {
     Ref<Object> target;
 };
 
+// What a key does in a finger's place: it taps the uppermost thing of this name, if a finger would reach it. False
+// when there is none; while no tap lands anywhere, as during a change of scene, the key is lost like a finger.
+bool tapNamed(const std::string& name);
+
 // A vertical or horizontal list: inertia, bounce, clipped. Draw into `content`; its height follows from what lies
 // in it, unless `setLength` gives it. What lies outside the window costs nothing.
 class ScrollView : public Group {

@@ -9,11 +9,11 @@
 #include "engine/base/files.h"
 #include "engine/scene.h"
 #include "engine/time.h"
+#include "engine/touch.h"
 #include "engine/widgets.h"
 #include "shell/base/schema.h"
 #include "shell/rescue.h"
 #include "ui/kit.h"
-#include "ui/sheet.h"
 
 #include <cerrno>
 #include <fcntl.h>
@@ -147,9 +147,11 @@ void askToLeave() {
                           });
 }
 
+// The phone's own key is a finger on the page's way back, or on the first of its tabs. Where there is neither, as
+// on HOME, while a week runs and before a decision, it is the way out of the game.
 bool pressed(engine::app::Key key) {
     using engine::app::Key;
-    if (key == Key::BACK && !ui::sheet::back()) askToLeave();
+    if (key == Key::BACK && !engine::tapNamed("back") && !engine::tapNamed("home")) askToLeave();
     return key != Key::VOLUME_UP && key != Key::VOLUME_DOWN;
 }
 

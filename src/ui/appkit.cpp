@@ -217,8 +217,8 @@ double AppSkin::nav(Group& parent, const std::string& currentKey, const Leaving&
             captions.push_back(caption);
         }
         badge(shown, 12, (iconsOnly ? 0 : 22 - TAB_BAR / 2) - 9, tab.badge, badge_);
-        if ((!current || tab.action) && (tab.onTap || !tab.scene.empty()))
-            kit::tapArea(
+        if ((!current || tab.action) && (tab.onTap || !tab.scene.empty())) {
+            Ref<Rect> area = kit::tapArea(
                 parent, center - slot / 2, top, slot, TAB_BAR,
                 [=, before = leaving.before, scene = leaving.scene] {
                     if (tab.onTap) return tab.onTap();
@@ -231,6 +231,8 @@ double AppSkin::nav(Group& parent, const std::string& currentKey, const Leaving&
                     engine::scenes::enter(tab.scene, tab.params);
                 },
                 shown);
+            if (i == 0) area->name = "home";
+        }
     }
     // On one line, one long word makes all of them smaller.
     for (Ref<Label>& caption : captions)

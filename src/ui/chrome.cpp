@@ -108,9 +108,10 @@ void dock(Group& parent, const std::string& currentTab, std::function<void(const
         icon->x = center;
         icon->y = middle;
         icons::draw(icon, TAB_ICONS[i], 0, 0, iconSize, engine::WHITE.withAlpha(current ? 1 : 0.55));
-        if (!current)
-            kit::tapArea(
-                parent, center - slot / 2, top, slot, height, [=] { onSelect(tab); }, icon);
+        if (current) continue;
+        Ref<Rect> area = kit::tapArea(
+            parent, center - slot / 2, top, slot, height, [=] { onSelect(tab); }, icon);
+        if (i == 0) area->name = "home";
     }
 }
 

@@ -28,6 +28,7 @@ Ref<Group> dialog(Group& view, const DialogOptions& options) {
         if (!must) close(dialog);
         return true;
     });
+    if (!options.mustAnswer) dark->name = "back";
 
     double width = std::min(320.0, screen.width - 40), inner = width - 2 * PADDING, left = -width / 2, y = PADDING;
     Ref<Group> card = dialog->add<Group>();

@@ -69,10 +69,12 @@ Ref<Group> card(Group& parent, const std::string& key, const std::string& title,
                           .width = width - 2 * INSET,
                           .height = BUTTON,
                           .style = kit::ButtonStyle::FILLED,
-                          .onTap = [=] {
-                              mark(key);
-                              hint->remove();
-                          }});
+                          .onTap =
+                              [=] {
+                                  mark(key);
+                                  hint->remove();
+                              }})
+        .background->name = "back";
     double height = y + BUTTON + INSET;
     content->y = screen.centerY - height / 2;
     kit::surface(content, 0, 0, width, height, {.radius = 22, .paint = theme::color::secondaryGroupedBackground})

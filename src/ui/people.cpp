@@ -320,7 +320,8 @@ Ref<Group> stories(Group& view, const Stories& options) {
     }
     Ref<Image> cross = icons::draw(group, "close", screen.right - 26, screen.top + 38, 22);
     kit::tapArea(
-        group, screen.right - 52, screen.top + 14, 52, 48, [=] { end(show, show->options.onClose); }, cross);
+        group, screen.right - 52, screen.top + 14, 52, 48, [=] { end(show, show->options.onClose); }, cross)
+        ->name = "back";
     if (options.onAnswer) {
         double y = screen.bottom - 58;
         Ref<Rect> line = kit::rect(group, screen.left + 16, y, screen.width - 32, 42, BLACK.withAlpha(0.25), 21);

@@ -141,7 +141,8 @@ struct Drawing {
                                     {.font = font, .size = 15, .color = color, .anchorX = side, .anchorY = 0.5});
             double area = word->width() + 2 * MARGIN;
             kit::tapArea(panel, atLeft ? screen.left : screen.right - area, Y - HEIGHT / 2, area, HEIGHT,
-                         std::move(handler), word);
+                         std::move(handler), word)
+                ->name = atLeft ? "back" : "save";
         };
         word("Cancel", font::regular, WHITE, true, [sheet = sheet, onClose = options.onClose] {
             sheet.close();

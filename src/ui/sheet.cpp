@@ -6,17 +6,7 @@
 #include "engine/touch.h"
 #include "ui/motion.h"
 
-#include <vector>
-
 namespace game::ui::sheet {
-
-namespace {
-struct Open {
-    Ref<Group> group;
-    kit::Handler leave;
-};
-std::vector<Open> all; // the uppermost last
-} // namespace
 
 Sheet open(Group& parent, double height, Color ground) {
     constexpr double RADIUS = 18;
@@ -46,23 +36,11 @@ Sheet open(Group& parent, double height, Color ground) {
 void Sheet::onLeave(kit::Handler handler) const {
     veil->clearHandlers();
     veil->onTouch([](const engine::Touch&) { return true; });
-    veil->onTap([handler](const engine::Tap&) {
+    veil->onTap([handler = std::move(handler)](const engine::Tap&) {
         handler();
         return true;
     });
-    std::erase_if(all, [this](const Open& each) { return !each.group || each.group.id() == group.id(); });
-    all.push_back({group, std::move(handler)});
-}
-
-bool back() {
-    while (!all.empty()) {
-        Open last = std::move(all.back());
-        all.pop_back();
-        if (!last.group || !last.group->onDisplay()) continue;
-        last.leave();
-        return true;
-    }
-    return false;
+    veil->name = "back";
 }
 
 void Sheet::close() const {

@@ -16,6 +16,5 @@ struct Sheet {
     void onLeave(kit::Handler handler) const;      // in place of closing, after a tap beside it or the back key
 };
 Sheet open(Group& parent, double height, Color ground);
-bool back(); // the device's back key: leaves the uppermost sheet, if there is one
 
 } // namespace game::ui::sheet

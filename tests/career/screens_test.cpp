@@ -277,6 +277,32 @@ TEST_P(LivedCareer, ShowsEveryScreen) {
     std::printf("\n");
 }
 
+// The phone's own key, pressed until HOME stands there, or until it offers to end the game.
+TEST_P(LivedCareer, IsLeftByTheBackKey) {
+    const std::set<std::string> decisions{"chrap", "court", "createcover4", "death", "parole", "world_pick"},
+        titles{"lobby", "welcomeScreen", "trouble", "toolkit"};
+    constexpr size_t DEEPEST = 8; // pages from HOME
+    ui::intro::played = true;
+    ui::hints::mark("world");
+    for (const std::string& scene : engine::scenes::names()) {
+        engine::scenes::leaveTo(scene, sample(scene));
+        player.wait(1500);
+        std::vector<std::string> way{player.scene()};
+        while (way.back() != "home" && way.size() <= DEEPEST && !player.sees("are you sure?")) {
+            player.back().wait(1500);
+            way.push_back(player.scene());
+        }
+        SCOPED_TRACE(testing::PrintToString(way));
+        EXPECT_LE(way.size(), DEEPEST) << "it leads in circles";
+        if (player.sees("are you sure?")) {
+            EXPECT_TRUE(decisions.contains(way.back()) || titles.contains(way.back()))
+                << "a page without a way back";
+            player.tap("no").wait(300);
+        }
+        if (engine::scenes::overlayOpen()) engine::scenes::closeOverlay();
+    }
+}
+
 // The player can make the play area smaller than the screen. Russian stands for the languages with long words.
 TEST_P(LivedCareer, KeepsTextsApartInANarrowPlayArea) {
     ui::intro::played = true;

@@ -7,6 +7,7 @@
 #include "shell/challenges/catalog.h"
 #include "shell/options/codes.h"
 #include "ui/intro.h"
+#include "ui/kit.h"
 #include "ui/phone_prefs.h"
 
 #include <algorithm>
@@ -173,12 +174,39 @@ TEST(Trouble, TellsWhatIsWrongAndLeavesTheFileAsItIs) {
     EXPECT_EQ(player.scene(), "lobby");
 }
 
+// It does what a finger could do on the page, and nothing beneath what covers it.
+TEST(BackKey, LeavesWhatLiesOnTop) {
+    CareerPlayer player(2010);
+    player.enter("cert").wait();
+    auto ask = [](bool mustAnswer) {
+        ui::kit::dialog(*engine::scenes::view("cert"),
+                        {.title = "SELL THE HOUSE?", .answers = {{"KEEP IT"}}, .mustAnswer = mustAnswer});
+    };
+    ask(false);
+    player.wait().back().wait();
+    EXPECT_FALSE(player.sees("SELL THE HOUSE?"));
+    EXPECT_EQ(player.scene(), "cert");
+    ask(true);
+    player.wait().back().wait();
+    player.back().tap("no").wait();
+    EXPECT_TRUE(player.sees("SELL THE HOUSE?"));
+    engine::scenes::leaveTo("cert");
+    player.back().wait(); // it comes before the page is seen
+    EXPECT_EQ(player.scene(), "cert");
+    player.back().wait();
+    EXPECT_EQ(player.scene(), "settings");
+    player.back().wait();
+    EXPECT_EQ(player.scene(), "home");
+    player.back().wait();
+    EXPECT_TRUE(player.sees("are you sure?"));
+}
+
 // The window is closed while a week runs, or an impatient finger taps "yes" twice.
 TEST(Leaving, ClosesTheSaveForGood) {
     for (bool closed : {true, false}) {
         CareerPlayer player(2010);
-        double x = script::find("WEEK +1")->x + 5, y = script::find("WEEK +1")->y + 5;
-        player.tap("WEEK +1").wait(3);
+        double x = script::find("MONTH +1")->x + 5, y = script::find("MONTH +1")->y + 5;
+        player.tap("MONTH +1").wait(3);
         if (closed) {
             engine::app::quit();
         } else {

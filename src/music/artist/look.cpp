@@ -33,8 +33,10 @@ Ref<Rect> outlined(Group& parent, double x, double y, double w, double h, Color 
 }
 
 // As invisible on white as the kit's is on black.
-void tapArea(Group& parent, double x, double y, double w, double h, Handler handler, Ref<Object> scaled = {}) {
-    kit::onTap(rect(parent, x, y, w, h, PAGE.withAlpha(0.01)), std::move(handler), scaled);
+Ref<Rect> tapArea(Group& parent, double x, double y, double w, double h, Handler handler, Ref<Object> scaled = {}) {
+    Ref<Rect> area = rect(parent, x, y, w, h, PAGE.withAlpha(0.01));
+    kit::onTap(area, std::move(handler), scaled);
+    return area;
 }
 
 } // namespace
@@ -67,7 +69,7 @@ double topBar(Group& parent, Handler onBack, Handler onSearch) {
     if (onBack) {
         Ref<Group> arrow = kit::chevron(parent, screen.left + MARGIN + 10, middle, INK, 1.8);
         arrow->rotation = 180;
-        tapArea(parent, screen.left, screen.top + 4, 52, HEIGHT - 8, std::move(onBack), arrow);
+        tapArea(parent, screen.left, screen.top + 4, 52, HEIGHT - 8, std::move(onBack), arrow)->name = "back";
     }
     if (onSearch) {
         double x = screen.right - MARGIN - 12;

@@ -147,10 +147,12 @@ class Uploaded : public Scene {
                              .width = 180,
                              .height = 50,
                              .style = kit::ButtonStyle::FILLED,
-                             .onTap = [this] {
-                                 scenes::closeOverlay(scenes::Closing::FADE, 180);
-                                 scenes::leaveTo("editrap");
-                             }});
+                             .onTap =
+                                 [this] {
+                                     scenes::closeOverlay(scenes::Closing::FADE, 180);
+                                     scenes::leaveTo("editrap");
+                                 }})
+            .background->name = "back";
         functions::mask(view());
     }
 };

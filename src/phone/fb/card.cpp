@@ -405,6 +405,7 @@ void App::picker(Group& card, double y, const store::Post& post, const CardOptio
             close();
         return false;
     });
+    veil->name = "back";
     veil->onTap([=](const engine::Tap&) {
         close();
         return true;

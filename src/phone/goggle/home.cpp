@@ -175,7 +175,8 @@ void draw(Browser& browser, Group& layer) {
     kit::label(layer, "Home", screen.left + 36, middle,
                {.font = ui::theme::font::regular, .size = 17, .color = look::BLUE, .anchorY = 0.5});
     kit::tapArea(
-        layer, screen.left, screen.top, 110, BAR, [&browser] { browser.leaveToPhone(); }, back);
+        layer, screen.left, screen.top, 110, BAR, [&browser] { browser.leaveToPhone(); }, back)
+        ->name = "back";
     look::avatar(layer, screen.right - 30, middle, AVATAR, browser.playerName(), browser.picture(), look::VIOLET);
     if (schema::enabled)
         look::hit(layer, screen.right - 56, screen.top, 56, BAR, [&browser] {

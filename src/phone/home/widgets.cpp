@@ -206,6 +206,7 @@ void Widgets::choose() {
     Ref<Rect> scrim = box(sheet, phone_.W / 2, phone_.H / 2, phone_.W, phone_.H, 0, BLACK.withAlpha(0.35));
     auto close = [this] { sheet_->remove(); };
     scrim->onTouch([](const engine::Touch&) { return true; });
+    scrim->name = "back";
     scrim->onTap([close](const engine::Tap&) {
         close();
         return true;

@@ -277,7 +277,8 @@ void caption(const Composer& composer, std::string_view key) {
             box->blur();
             sheet.close();
         },
-        cancel);
+        cancel)
+        ->name = "back";
     kit::onTap(post, [composer, &kind, box] { publish(composer, kind, trimmed(box->text())); });
 }
 

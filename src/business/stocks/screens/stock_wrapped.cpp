@@ -32,16 +32,17 @@ class StockWrapped : public Scene {
         page = view().add<Group>();
         draw();
         theme::ScreenRect screen = theme::screen();
-        kit::rect(view(), screen.left, screen.fullTop, screen.width, screen.fullHeight,
-                  engine::BLACK.withAlpha(0.01))
-            ->onTap([this](const engine::Tap&) {
-                kit::haptic();
-                if (++slide < SLIDES)
-                    draw();
-                else
-                    leave();
-                return true;
-            });
+        Ref<Rect> area = kit::rect(view(), screen.left, screen.fullTop, screen.width, screen.fullHeight,
+                                   engine::BLACK.withAlpha(0.01));
+        area->name = "back"; // there is no other way out
+        area->onTap([this](const engine::Tap&) {
+            kit::haptic();
+            if (++slide < SLIDES)
+                draw();
+            else
+                leave();
+            return true;
+        });
         functions::mask(view());
     }
 

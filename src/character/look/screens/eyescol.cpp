@@ -31,8 +31,9 @@ class EyeColour : public Scene {
                    {.style = theme::type::headline, .anchorY = 0.5});
         kit::label(view(), "×", left + width - CLOSE / 2 - 4, top + TITLE / 2,
                    {.size = 26, .color = theme::color::textDim, .anchorX = 0.5, .anchorY = 0.5});
-        kit::tapArea(view(), left + width - CLOSE - 4, top + (TITLE - CLOSE) / 2, CLOSE, CLOSE,
-                     [] { scenes::closeOverlay(); });
+        kit::tapArea(view(), left + width - CLOSE - 4, top + (TITLE - CLOSE) / 2, CLOSE, CLOSE, [this] {
+            scenes::overlayOpen() ? scenes::closeOverlay() : leaveTo("look_face");
+        })->name = "back";
 
         int i = 0;
         for (const Color& iris : catalog::EYE_COLOURS) {

@@ -56,13 +56,15 @@ class Flex : public Scene {
                              .top = reason->y + reason->height() + 22,
                              .width = 180,
                              .height = 50,
-                             .onTap = [this, gain, shop, shown = params["done"]] {
-                                 if (done) return;
-                                 done = true;
-                                 store::flex(db(), who(), gain);
-                                 scenes::closeOverlay();
-                                 shown.missing() ? leaveTo(shop) : shown.call();
-                             }});
+                             .onTap =
+                                 [this, gain, shop, shown = params["done"]] {
+                                     if (done) return;
+                                     done = true;
+                                     store::flex(db(), who(), gain);
+                                     scenes::closeOverlay();
+                                     shown.missing() ? leaveTo(shop) : shown.call();
+                                 }})
+            .background->name = "back";
         functions::mask(view());
     }
     bool done = false;

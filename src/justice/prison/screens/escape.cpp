@@ -414,7 +414,7 @@ class Escape : public Scene {
         ground->toBack();
         card->y = screen.bottom - 2 * page::MARGIN - look::BUTTON - column.y;
         motion::slideIn(card, 0, 40);
-        look::button(view(), strings::CONTINUE, look::PURPLE, [this] { leaveTo("home"); });
+        look::button(view(), strings::CONTINUE, look::PURPLE, [this] { leaveTo("home"); })->name = "back";
         functions::mask(view());
     }
 

@@ -44,7 +44,7 @@ class Jail : public Scene {
         look::button(view(), "OK", look::TEAL, [this] {
             engine::sound::stop(SIREN);
             leaveTo("home");
-        });
+        })->name = "back";
         functions::mask(view());
     }
     void didShow(const Params&) override {

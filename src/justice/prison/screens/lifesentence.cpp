@@ -32,7 +32,7 @@ class LifeSentence : public Scene {
         column.room(shot + 14);
         column.line(strings::LIFE_BODY(career::record(db(), who()).fullName), {.size = 16, .wrap = true, .gap = 8});
         column.line(strings::LIFE_LAST, {.size = 14, .color = color::textDim, .wrap = true});
-        look::button(view(), "OK", look::TEAL, [this] { leaveTo("home"); });
+        look::button(view(), "OK", look::TEAL, [this] { leaveTo("home"); })->name = "back";
         functions::mask(view());
     }
 };

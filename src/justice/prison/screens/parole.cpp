@@ -67,7 +67,7 @@ class Parole : public Scene {
                     {.size = 14, .color = color::textDim, .wrap = true});
         motion::slideIn(card, 0, 24);
         motion::fadeIn(card);
-        look::button(view(), strings::CONTINUE, look::PURPLE, [this] { leaveTo("home"); });
+        look::button(view(), strings::CONTINUE, look::PURPLE, [this] { leaveTo("home"); })->name = "back";
         functions::mask(view());
     }
 };

@@ -178,7 +178,9 @@ class Night : public Scene {
         skip = barButton(left + width - CLOSE - 6 - leave / 2, middle, leave, [this] { results(); });
         kit::label(skip, strings::SHOW_SKIP, 0, 0,
                    {.font = small.font, .size = small.size, .centred = true, .fit = leave - 12});
-        icons::draw(barButton(left + width - CLOSE / 2, middle, CLOSE, [this] { finish(); }), "close", 0, 0, 14);
+        Ref<Group> close = barButton(left + width - CLOSE / 2, middle, CLOSE, [this] { finish(); });
+        icons::draw(close, "close", 0, 0, 14);
+        close->name = "back";
         dots = view().add<Group>();
     }
 

@@ -190,6 +190,7 @@ class Trophies : public Scene {
                        {.size = 12, .ink = palette.ink, .fill = look::metal(shelf.color)});
         auto shut = [this, card, dark] { close(card, dark); };
         look::button(card, strings::CLOSE, {INSET, HEIGHT - BUTTON - 16, room, BUTTON}, palette, shut);
+        dark->name = "back";
         dark->onTap([shut](const engine::Tap&) {
             shut();
             return true;

@@ -98,7 +98,7 @@ protected:
                 .background->name = name;
         };
         answer("PROMOTE IT", "yes", buttons, kit::ButtonStyle::FILLED, asked.promote);
-        answer("NOT NOW", "no", buttons + BUTTON + page::GAP, kit::ButtonStyle::SECONDARY,
+        answer("NOT NOW", "back", buttons + BUTTON + page::GAP, kit::ButtonStyle::SECONDARY,
                [this, list = analog ? asked.analogList : asked.list] { leaveTo(list); });
         functions::mask(view());
     }

@@ -174,7 +174,8 @@ class Answer : public Scene {
                            .width = width,
                            .height = 50,
                            .style = kit::ButtonStyle::GHOST,
-                           .onTap = [this] { leaveTo("home"); }});
+                           .onTap = [this] { leaveTo("home"); }})
+            .background->name = "back";
     }
 };
 

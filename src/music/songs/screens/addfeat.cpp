@@ -72,13 +72,15 @@ class Features : public Scene {
             }
         }
         page::ornament(view(), forSong ? y + 60 : y, "images/awards/culture.png", page::accent::pink);
-        if (forSong)
-            kit::button(view(), {.label = "OK - $" + functions::comma(total),
-                                 .left = left,
-                                 .top = y + 6,
-                                 .width = width,
-                                 .height = 48,
-                                 .onTap = [this] { pay(); }});
+        if (forSong) {
+            kit::Button ok = kit::button(view(), {.label = "OK - $" + functions::comma(total),
+                                                  .left = left,
+                                                  .top = y + 6,
+                                                  .width = width,
+                                                  .height = 48,
+                                                  .onTap = [this] { pay(); }});
+            if (total == 0) ok.background->name = "back"; // else it costs money
+        }
         functions::mask(view());
     }
 

@@ -222,7 +222,8 @@ class SongPage : public Scene {
                             .width = half,
                             .size = 15,
                             .style = kit::ButtonStyle::GHOST,
-                            .onTap = [this] { sheet->remove(); }});
+                            .onTap = [this] { sheet->remove(); }})
+            .background->name = "back";
         kit::button(panel, {.label = "OK",
                             .left = INSET + half + page::GAP,
                             .top = 124,

@@ -48,6 +48,7 @@ class Superbowl : public Scene {
                                        width, CLOSE, {.radius = CLOSE / 2, .paint = color::gold});
         kit::label(view(), strings::CLOSE, screen.centerX, screen.bottom - page::MARGIN - CLOSE / 2,
                    {.style = theme::type::button, .color = engine::BLACK, .centred = true, .fit = width - 32});
+        close->name = "back";
         kit::onTap(close, [this] { scenes::overlayOpen() ? scenes::closeOverlay() : leaveTo("home"); });
         functions::mask(view());
     }

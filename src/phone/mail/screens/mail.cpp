@@ -459,7 +459,8 @@ class Mail : public Scene {
         Ref<Label> cancel =
             kit::label(sheet, "Cancel", MARGIN, HEADER / 2, {.size = 16, .color = C.blue, .anchorY = 0.5});
         look::area(
-            sheet, 0, 4, cancel->width() + 2 * MARGIN, [this] { pages->pop(); }, cancel);
+            sheet, 0, 4, cancel->width() + 2 * MARGIN, [this] { pages->pop(); }, cancel)
+            ->name = "back";
         kit::label(sheet, "New Message", width / 2, HEADER / 2,
                    {.font = font::semi, .size = 16, .color = C.text, .centred = true});
         Ref<Group> arrow = sheet->add<Group>();

@@ -41,6 +41,7 @@ class VudevodoroUpload : public Screen {
         theme::ScreenRect screen = theme::screen();
         Ref<Rect> veil = kit::rect(view(), screen.left, screen.fullTop, screen.width, screen.fullHeight,
                                    engine::BLACK.withAlpha(0.6));
+        veil->name = "back";
         veil->onTap([this](const engine::Tap&) {
             close();
             return true;

@@ -45,7 +45,8 @@ class Compose : public Screen {
         double y = screen.top + 26;
         Ref<Label> cancel = label(view(), "Cancel", left, y, {.size = 16, .anchorY = 0.5});
         kit::tapArea(
-            view(), screen.left, y - 25, cancel->width() + 32, 50, [this] { leaveTo("x_home"); }, cancel);
+            view(), screen.left, y - 25, cancel->width() + 32, 50, [this] { leaveTo("x_home"); }, cancel)
+            ->name = "back";
         Ref<Rect> post = rect(view(), screen.right - view::MARGIN - 68, y - 16, 68, 32, view::BLUE, 16);
         kit::shrink(label(view(), strings::POST, screen.right - view::MARGIN - 34, y,
                           {.font = font::bold, .size = 15, .anchorX = 0.5, .anchorY = 0.5}),

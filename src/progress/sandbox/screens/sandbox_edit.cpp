@@ -56,6 +56,7 @@ public:
         Ref<Rect> dark = kit::rect(sheet, screen.left, screen.fullTop, screen.width, screen.fullHeight,
                                    engine::BLACK.withAlpha(0.6));
         dark->onTouch([](const engine::Touch&) { return true; });
+        dark->name = "back";
         dark->onTap([this](const engine::Tap&) {
             close();
             return true;

@@ -64,6 +64,7 @@ class Review : public Scene {
                                        {.radius = BUTTON / 2, .soft = true, .tint = accent::gold});
         kit::label(button.group, "Continue", screen.width / 2 - page::MARGIN, BUTTON / 2,
                    {.font = font::black, .size = 17, .color = DARK, .centred = true});
+        button.ground->name = "back";
         kit::onTap(button.ground, [this] { scenes::overlayOpen() ? scenes::closeOverlay() : leaveTo("home"); });
         functions::mask(view());
         game::review::prompt::maybeAsk(view(), "year");

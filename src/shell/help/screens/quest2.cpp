@@ -44,7 +44,8 @@ class Answer : public Scene {
                              .top = top + height - PADDING - BUTTON,
                              .width = width - 2 * PADDING,
                              .height = BUTTON,
-                             .onTap = [] { scenes::closeOverlay(); }});
+                             .onTap = [] { scenes::closeOverlay(); }})
+            .background->name = "back";
         functions::mask(view());
     }
 };

@@ -154,6 +154,7 @@ class Resolution : public Scene {
         button->y = y;
         Ref<engine::Circle> disc = button->add<engine::Circle>(30);
         disc->fill = color::accent;
+        disc->name = "back";
         engine::addImage(button, "images/accept.png", 28, 28);
         kit::onTap(
             disc,

@@ -250,7 +250,8 @@ class Action : public Scene {
         double x = screen.right - page::MARGIN - 18, y = top - 32;
         Ref<Image> cross = icons::draw(picker, "close", x, y, 20);
         kit::tapArea(
-            picker, x - 22, y - 22, 44, 44, [=] { picker->remove(); }, cross);
+            picker, x - 22, y - 22, 44, 44, [=] { picker->remove(); }, cross)
+            ->name = "back";
         page::scroll(picker, top, [&](Group& content, double width) {
             constexpr double HEIGHT = 52;
             double y = 0;

@@ -189,6 +189,7 @@ class Info : public Scene {
                        {.radius = OK_HEIGHT / 2, .soft = true, .tint = engine::Gradient{YELLOW, ORANGE}});
         kit::label(glass.group, "OK", width / 2, OK_HEIGHT / 2,
                    {.font = font::black, .size = 18, .color = DARK, .anchorX = 0.5, .anchorY = 0.5});
+        glass.ground->name = "back";
         kit::onTap(glass.ground, [this] { finish(); });
     }
 

@@ -90,9 +90,10 @@ class BandSetup : public Scene {
                                                    .onTap = std::move(onTap)});
             kit::shrink(made.caption, w - 16, 9);
             x += w + page::GAP;
+            return made.background;
         };
-        if (step == 0) return button(strings::NEXT, 1, kit::ButtonStyle::PRIMARY, [this] { next(); });
-        button(strings::PREVIOUS, 0.25, kit::ButtonStyle::SECONDARY, changing([this] { step--; }));
+        if (step == 0) return void(button(strings::NEXT, 1, kit::ButtonStyle::PRIMARY, [this] { next(); }));
+        button(strings::PREVIOUS, 0.25, kit::ButtonStyle::SECONDARY, changing([this] { step--; }))->name = "back";
         button(strings::REROLL, 0.27, kit::ButtonStyle::SECONDARY,
                changing([this] { setup::reroll(draft, step - 1, chance()); }));
         bool last = step == draft.members.size();
