@@ -1,8 +1,12 @@
 // The week's books: merchandise comes in, upkeep goes out, and the week gets its row in the statistics. The careers
 // on the side settle in between.
+#include "career/notices.h"
 #include "career/pipeline.h"
+#include "career/state.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
+#include "core/i18n/i18n.h"
+#include "ui/fame.h"
 #include "week/lifestyle.h"
 
 #include <algorithm>
@@ -30,6 +34,17 @@ static void income(db::Connection& db, int who, const WeekState& state, WeekTota
         totals.earn("JOB", state.job.cash);
 }
 
+// A rise in fame is told once, however often the streams fall back and return.
+static void tellFame(db::Connection& db, int who, const WeekState& state, int64_t streams) {
+    int tier = week::state::fameTierForStreams(streams);
+    auto best = db.value<int64_t>("SELECT MAX(streams) FROM stats WHERE who = ?", who);
+    if (!state.alive() || tier >= week::state::fameTierForStreams(best)) return;
+    notify(db, who,
+           i18n::fill("You reached fame level #: #",
+                      {week::state::NO_FAME_TIER - tier, ui::fame::names[size_t(tier)]}),
+           Weight::TRIUMPH, "famerate");
+}
+
 static void charge(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     auto upkeep = [&](const char* costs) {
         int64_t sum = 0;
@@ -42,6 +57,7 @@ static void charge(db::Connection& db, int who, const WeekState& state, WeekTota
 
     lifestyle::charge(db, who, state, totals);
 
+    tellFame(db, who, state, totals.songViews);
     db.exec("INSERT INTO stats (who, week, year, money, streams, sales, yt, ig, twitter) "
             "SELECT who, ?, ?, cash, ?, ?, subs, ig_followers, tw_followers FROM data WHERE who = ?",
             state.week, state.year, totals.songViews, totals.albumSales, who);

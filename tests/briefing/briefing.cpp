@@ -25,7 +25,7 @@ TEST(Briefing, TellsDangersThenDecisionsThenTriumphsThenTheRest) {
                                           {"Song two is going viral"},
                                           {"PLATINUM", Weight::TRIUMPH},
                                           {"2 songs on the Hot 100", Weight::NEWS}},
-                              .stress = 60.6,
+                              .stress = 80.6,
                               .red = "The bank sells your things",
                               .loanBalance = 151,
                               .loanLimit = 100,
@@ -36,7 +36,7 @@ TEST(Briefing, TellsDangersThenDecisionsThenTriumphsThenTheRest) {
     EXPECT_EQ(
         lines(busy),
         "The bank sells your things\nA scandal is waiting for your answer\nYou are in prison\n"
-        "Stress is 61 - it costs you pay and fans\nYour debt is too high - repay some of it\n"
+        "Stress is 81 - burnout is near\nYour debt is too high - repay some of it\n"
         "Your band needs a decision\nYour video shoot needs a decision\n"
         "A promoter offered you a tour - 4 weeks left\nPLATINUM\nYour beef with The Angry Florists is at 50 heat\n"
         "Tax is due at the end of the year (4 weeks)\n2 songs on the Hot 100\n"
@@ -65,6 +65,29 @@ TEST(Briefing, TellsDangersThenDecisionsThenTriumphsThenTheRest) {
     EXPECT_EQ(lines({.notices = {{news}}, .challenge = video}), news + "\n");
     EXPECT_EQ(lines({.challenge = video, .daily = video}),
               "Daily challenge: Release a music video (0%, 3 day streak)\n");
+}
+
+// Stress and the next song are told for years to those who never chart: each leads every other week only, and there
+// is a life beside the songs.
+TEST(Briefing, LeavesRoomInALongCareerWithoutFame) {
+    rules::BriefingFacts facts{.waiting = {{"Open a gym", "shop", week::Weight::ROUTINE}},
+                               .notices = {{"A song is on the radio"}},
+                               .stress = 61,
+                               .openGoal = "Get married",
+                               .beginning = rules::Beginning{.songs = true, .released = true, .quietWeeks = 5}};
+    auto lines = [&](int week, bool settled) {
+        facts.week = week;
+        facts.beginning->settled = settled;
+        std::string all;
+        for (const rules::BriefingItem& item : rules::items(facts, 20)) all += item.line + "\n";
+        return all;
+    };
+    const std::string stress = "Stress is 61 - it costs you pay and fans\n", radio = "A song is on the radio\n",
+                      write = "5 quiet weeks - write your next song\n", goal = "Still open: Get married\n",
+                      idea = "Open a gym\n";
+    EXPECT_EQ(lines(5, false), stress + radio + write);
+    EXPECT_EQ(lines(5, true), stress + radio + write + goal + idea);
+    EXPECT_EQ(lines(6, true), radio + stress + goal + write + idea);
 }
 
 TEST(Briefing, CountsTheWeeksUntilTheBankSells) {

@@ -4,6 +4,7 @@
 #include "career/ledger.h"
 #include "career/record.h"
 #include "career/single_part.h"
+#include "career/waiting.h"
 #include "core/difficulty/effects.h"
 #include "justice/criminal_career/store.h"
 #include "justice/prison/store.h"
@@ -202,6 +203,9 @@ TEST_F(Criminal, DecisionsWait) {
     EXPECT_TRUE(store::resolveEvent(db, who, "refuse"));
     EXPECT_EQ(now().investigations, 15);
     EXPECT_FALSE(store::currentEvent(db, who));
+    set("heat = 80");
+    ASSERT_FALSE(week::waiting(db, who).empty());
+    EXPECT_EQ(week::waiting(db, who)[0].line, "Police heat is 80 - a raid is near");
 }
 
 TEST_F(Criminal, ADistrictIsHeldOrLost) {

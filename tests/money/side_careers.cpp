@@ -180,6 +180,9 @@ TEST(SideCareers, AskForOtherDecisionsInTurnAndSayThatTheyWait) {
         db.exec("UPDATE producer_event SET event_id = -event_id");
     }
     EXPECT_FALSE(waits("producerevent"));
+    EXPECT_FALSE(waits("producercareer"));
+    db.exec("UPDATE producer_career SET debt = 500");
+    EXPECT_TRUE(waits("producercareer")) << "the bills eat what comes in";
     db.exec("INSERT INTO actor_contract (who, id, kind, title, phase) VALUES (1, 7, 'film', 'Paper Storm', "
             "'shooting')");
     db.exec("INSERT INTO actor_event VALUES (1, 7, 1, 0)");

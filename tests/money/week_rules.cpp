@@ -60,6 +60,20 @@ TEST(WeekRules, Upkeep) {
            {"and are taxed once a year", rich, CASH, -119'000, 48}});
 }
 
+TEST(WeekRules, ARiseInFameIsToldOnce) {
+    Market career(2016);
+    career.open();
+    for (auto [streams, told] : {std::pair{150'000, 1}, {90'000, 1}, {160'000, 1}, {310'000, 2}}) {
+        WeekTotals totals{&career.db, career.who};
+        totals.songViews = streams;
+        week::ledger::open(career.db, career.who);
+        week::pipeline::run("week.expenses.charge", career.db, career.who, career.state(), totals);
+        EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM noti"), told) << streams;
+    }
+    EXPECT_EQ(career.db.value<std::string>("SELECT message FROM noti ORDER BY id DESC"),
+              "You reached fame level 2: Starter");
+}
+
 TEST(WeekRules, Wealth) {
     const std::string deal =
         "INSERT INTO brand_deal (who, brand, pay, weeksLeft, morals) VALUES (1, 'PEAR', 1000, ";

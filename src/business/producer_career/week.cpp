@@ -136,8 +136,14 @@ const week::pipeline::Part parts[] = {{"producer_career.store.generate", generat
                                       {"producer_career.weekly.settle", settle}};
 
 const week::Waiting waiting([](db::Connection& db, int who) -> std::vector<week::Decision> {
-    if (!read(db, who).running() || !career::record(db, who).free() || !currentEvent(db, who)) return {};
-    return {{i18n::tr("Your productions need a decision"), "producerevent"}};
+    CareerRecord career = read(db, who);
+    if (!career.running() || !career::record(db, who).free()) return {};
+    std::vector<week::Decision> lines;
+    if (career.debt > 0 && productions(db, who).empty()) // it takes all that comes in
+        lines.push_back({i18n::tr("Your studio can't pay its bills - find work or leave it"), "producercareer",
+                         week::Weight::DANGER});
+    if (currentEvent(db, who)) lines.push_back({i18n::tr("Your productions need a decision"), "producerevent"});
+    return lines;
 });
 
 const career::Chapters chapters([](db::Connection& db, int who, int) -> std::vector<career::Chapter> {

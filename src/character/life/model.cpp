@@ -12,7 +12,6 @@ namespace game::life::model {
 // ---- stress
 
 double stressChange(const Week& week, double risk) {
-    constexpr double REST = 4; // a week takes it off by itself
     double strain = week.energyUsed * 0.06 + week.jobEnergy * 0.03;
     if (week.inPrison) strain += 3;
     if (week.partnerUpset) strain += 2;

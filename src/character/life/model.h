@@ -17,6 +17,7 @@ namespace game::life::model {
 
 inline constexpr double PAY_FROM = 60; // above it, pay falls and the fans drift away
 inline constexpr double BURNOUT_AT = 90, AFTER_BURNOUT = 65;
+inline constexpr double REST = 4; // a week takes it off by itself
 
 struct Week {
     double energyUsed = 0, jobEnergy = 0;

@@ -37,7 +37,7 @@ void bill(db::Connection& db, int who, const WeekState& state) {
                      week::Weight::RECEIPT, "relantionship");
     if (bill->owed > 0)
         week::notify(db, who,
-                     (bill->paid > 0 ? "You could not pay $" + owed + " of it."
+                     (bill->paid > 0 ? "You could not pay $" + owed + " of this week's love bill."
                                      : "You could not pay this week's love bill: $" + owed + " owed.") +
                          (bill->noticed.empty() ? "" : " " + bill->noticed + " noticed.") +
                          (bill->plusCancelled ? " Your PLUS plan was cancelled." : ""));

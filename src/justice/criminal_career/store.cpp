@@ -6,6 +6,7 @@
 #include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
+#include "core/functions.h"
 #include "core/random.h"
 #include "engine/base/utf8.h"
 #include "justice/criminal_career/inside.h"
@@ -251,7 +252,7 @@ static JobOutcome succeed(db::Connection& db, int who, const CriminalCareerRecor
     db.exec("UPDATE criminal_career SET xp = xp + ?, crimes = crimes + 1 WHERE who = ?", job.xp, who);
     change(db, who, {.investigations = -4, .reputation = 6});
     changeLoyalty(db, who, 5, true);
-    std::string reward = std::to_string(result.reward);
+    std::string reward = functions::comma(result.reward);
     result.message = model::team(crew(db, who)).count > 0
                          ? std::string(job.name) + " succeeded. The crew earned $" + reward + "."
                          : std::string(job.name) + " succeeded. You earned $" + reward + ".";

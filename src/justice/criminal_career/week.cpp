@@ -105,9 +105,21 @@ const week::pipeline::Part parts[] = {{"criminal_career.store.generate", generat
                                       {"criminal_career.weekly.settle", settle}};
 
 const week::Waiting waiting([](db::Connection& db, int who) -> std::vector<week::Decision> {
-    const catalog::Event* event = currentEvent(db, who);
-    if (!event || !read(db, who).running() || !career::record(db, who).free()) return {};
-    return {{i18n::tr(std::string(event->name)), "criminaldecision"}};
+    constexpr int CLOSE = 80; // of the 100 from which the police come
+    CriminalCareerRecord career = read(db, who);
+    if (!career.running() || !career::record(db, who).free()) return {};
+    std::vector<week::Decision> lines;
+    if (std::max(career.heat, career.investigations) >= CLOSE)
+        lines.push_back({career.heat >= CLOSE
+                             ? i18n::format("Police heat is # - a raid is near", career.heat)
+                             : i18n::format("The police know #% - a raid is near", career.investigations),
+                         "criminalcareer", week::Weight::DANGER});
+    if (career.debt > 0)
+        lines.push_back({i18n::tr("Your outfit can't pay its bills - find a job or leave it"), "criminalcareer",
+                         week::Weight::DANGER});
+    if (const catalog::Event* event = currentEvent(db, who))
+        lines.push_back({i18n::tr(std::string(event->name)), "criminaldecision"});
+    return lines;
 });
 
 const career::Chapters chapters([](db::Connection& db, int who, int year) -> std::vector<career::Chapter> {

@@ -170,13 +170,13 @@ void enterInternet(db::Connection& db, int who, StoredWeek date) {
     if (state->digitalSince > 0) {
         // It stays on HOME for a month: who plays four weeks at once sees only the last one's notices.
         if (state->analogStart && date.year == state->digitalSince && date.week <= time::calendar::WEEKS_IN_MONTH)
-            notify(db, who, game::era::strings::INTERNET, Weight::TRIUMPH);
+            notify(db, who, game::era::strings::INTERNET, Weight::TRIUMPH, "socialmedia");
         return;
     }
     db.exec("UPDATE era_state SET digitalSince = ? WHERE who = ?", date.year, who);
     analog::switch_::run(db, who, date.year, date.week);
     career::report(db, who, date.year, date.week, "era", game::era::strings::INTERNET_NEWS);
-    notify(db, who, game::era::strings::INTERNET, Weight::TRIUMPH);
+    notify(db, who, game::era::strings::INTERNET, Weight::TRIUMPH, "socialmedia");
 }
 
 } // namespace

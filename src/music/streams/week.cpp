@@ -166,7 +166,12 @@ void tell(db::Connection& db, int who, const WeekState& state, const Model& mode
         rows.emplace_back(who, std::nullopt, state.year, state.week, audience::name(event.kind), event.key.id,
                           std::move(text));
     }
-    for (const auto& [kind, notice] : told) notify(db, who, notice.second);
+    // A star's songs do it every week; who is hardly known lives on it.
+    constexpr int KNOWN = 9; // the fame tier of a local artist
+    for (const auto& [kind, notice] : told) {
+        bool success = kind != audience::AudienceEvent::DRIFT && state.fameTier > KNOWN;
+        notify(db, who, notice.second, success ? Weight::NEWS : Weight::ROUTINE, success ? "listeners" : "");
+    }
     db::batch::insertAll(db, "stream_event", rows);
 }
 

@@ -26,7 +26,7 @@ static BriefingItem nextStep(const Beginning& career) {
     if (!career.songs) return first("newsong", strings::FIRST_SONG);
     if (!career.released && !career.waiting.empty())
         return first("unreleased", strings::FIRST_RELEASE(career.waiting));
-    if (career.red) return later("job", strings::WORK); // records cost money first
+    if (career.broke) return later("job", strings::WORK); // records cost money first
     if (career.quietWeeks >= QUIET && !career.waiting.empty())
         return later("unreleased", strings::RELEASE(career.quietWeeks, career.waiting));
     if (career.quietWeeks >= QUIET) return later("newsong", strings::WRITE(career.quietWeeks));
@@ -56,9 +56,12 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
     if (!facts.red.empty()) add("DEBT", Weight::DANGER, 110, "bank", facts.red);
     if (facts.scandals > 0) add("SCANDAL", Weight::DANGER, 100, "wellbeing", strings::SCANDAL);
     if (facts.bandEvent) add("BAND_EVENT", Weight::DECISION, 88, "band_event", strings::BAND_EVENT);
-    if (facts.stress && *facts.stress > life::model::PAY_FROM)
-        add("BURNOUT", Weight::DANGER, 90, "wellbeing",
-            (*facts.stress >= STRESS_WARNING ? strings::BURNOUT : strings::STRESS)(std::round(*facts.stress)));
+    if (facts.stress && *facts.stress > life::model::PAY_FROM) {
+        // Who works beside the music lives with it for years: it begins HOME every other week only.
+        bool near = *facts.stress >= STRESS_WARNING, steps = !near && facts.week % 2 == 0;
+        add("BURNOUT", steps ? Weight::ROUTINE : Weight::DANGER, steps ? 55 : 90, "wellbeing",
+            (near ? strings::BURNOUT : strings::STRESS)(std::round(*facts.stress)));
+    }
     if (facts.loanLimit > 0 && facts.loanBalance > 1.5 * facts.loanLimit)
         add("DEBT", Weight::DANGER, 85, "bank", strings::DEBT);
     if (facts.tourOffer) { // nobody can decline it: between its first week and its last it steps back
@@ -114,9 +117,12 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
     if (!facts.goalTitle.empty() && facts.goalRatio >= GOAL_NEAR && facts.goalRatio < 1)
         add("GOAL", Weight::ROUTINE, 40, "goals",
             strings::GOAL(i18n::tr(facts.goalTitle), percent(facts.goalRatio)));
+    bool settled = facts.beginning && facts.beginning->settled;
     if (facts.beginning) {
         items.push_back(nextStep(*facts.beginning));
-    } else { // another goal and another idea each month
+        if (settled && facts.week % 2 == 0) items.back().priority = 48; // it has been said before
+    }
+    if (!facts.beginning || settled) { // another goal and another idea each month
         if (!facts.openGoal.empty())
             add("OPEN_GOAL", Weight::ROUTINE, 25, facts.openGoalPlace,
                 strings::OPEN_GOAL(i18n::tr(facts.openGoal)));

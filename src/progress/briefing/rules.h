@@ -33,9 +33,10 @@ struct Beginning {
     std::string album;                    // one in preparation
     bool canTour = false;                 // the radio stations, before the internet
     bool posted = true;                   // this week, once there is one
-    bool poor = false, red = false;       // and without a job
+    bool poor = false, broke = false;     // and without a job; whoever is broke can't put out a song
     bool practised = false;               // this week
     double best = 0, entry = 0;           // streams last week: of the best song, and of the last one on the Hot 100
+    bool settled = false;                 // for more than a year, which also has a life beside the songs
 };
 inline constexpr const char* NEXT = "NEXT"; // key of the one step that such a career is told
 

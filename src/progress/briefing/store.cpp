@@ -128,13 +128,14 @@ void quality(db::Connection& db, int who, int64_t cash, rules::Beginning& career
 
 std::optional<rules::Beginning> beginning(db::Connection& db, int who,
                                           const goals::metrics::CareerFigures& figures) {
-    constexpr int64_t POOR = 5'000;
+    constexpr int64_t POOR = 5'000, RELEASE = 750; // what it costs to put out a song
     WeekState me = week::state::load(db, who);
     if (figures.hot100Best > 0 || figures.hot200Best > 0 || !me.free()) return std::nullopt;
     rules::Beginning career{.songs = db.row<int>("SELECT 1 FROM songs WHERE who = ?", who).has_value(),
                             .released = figures.songs > 0,
                             .poor = me.cash < POOR && me.job.id == 0,
-                            .red = me.cash < 0 && me.job.id == 0};
+                            .broke = me.cash < RELEASE && me.job.id == 0,
+                            .settled = figures.weeks > time::calendar::WEEKS_IN_YEAR};
     if (career::livesOtherwise(db, who)) return std::nullopt;
     career.waiting = db.value<std::string>(
         "SELECT title FROM songs WHERE who = ? AND released = 0 AND album = 1 ORDER BY id DESC LIMIT 1", who);

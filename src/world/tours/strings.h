@@ -24,7 +24,7 @@ inline constexpr Text WORLD = "WORLD";
 inline constexpr Text AREAS[] = {REGIONAL, NATIONAL, CONTINENTAL, WORLD};
 inline constexpr Text OFFER_NEWS = "A promoter wants you for a # tour";
 inline constexpr Text EXPIRED = "A tour offer ran out";
-inline constexpr Text ANNOUNCED = "# announced a tour: \"#\"";                   // the artist, its name
+inline constexpr Text ANNOUNCED = "# announced a tour: \"#\""; // the artist, its name
 inline constexpr Text CALLED_OFF = "No more concerts by #: \"#\" was called off";
 inline constexpr Text CAME_HOME = "# came home from \"#\": # people were there"; // and the tickets sold
 
@@ -37,7 +37,7 @@ inline constexpr Text ALBUMS = "ALBUMS";
 inline constexpr Text RANK = "BEST HOT 100 PLACE";
 inline constexpr Text RANK_ABROAD = "BEST CHART PLACE"; // there or at home
 inline constexpr Text FANS = "FANS";
-inline constexpr Text FOLLOWERS = "FOLLOWERS";
+inline constexpr Text FOLLOWERS = "X AND INSTAGRAPH FOLLOWERS";
 inline constexpr Text MANAGER = "MANAGER LEVEL";
 inline constexpr Text BEEF = "NO BEEF ABOVE 60 HEAT";
 inline constexpr Text SCANDAL = "NO OPEN SCANDAL";

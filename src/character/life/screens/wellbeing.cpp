@@ -43,14 +43,16 @@ class Wellbeing : public Scene {
         if (std::string message = params["message"].text(); !message.empty()) top = banner(top, message);
         page::scroll(view(), top, [&](Group& content, double width) {
             if (!now) return 0.0;
-            double y = care(content, stress(content, width, *now), width, *now);
+            double y = stress(content, width, *now);
             if (now->scandals.empty()) {
+                y = care(content, y, width, *now);
                 page::ornament(view(), top + y, "images/tea.png", accent::teal);
                 return y;
             }
+            // What waits for an answer comes first, the care can wait.
             y = page::sectionHeader(content, y + page::GAP, "SCANDALS");
             for (const View::Scandal& each : now->scandals) y = scandal(content, y, width, each);
-            return y;
+            return care(content, y, width, *now);
         });
         functions::mask(view());
     }
@@ -107,6 +109,8 @@ class Wellbeing : public Scene {
         else
             line("NO HARM DONE YET (FROM 60: LESS PAY, DRIFTING FANS)", color::textDim);
         line("AT 90: BURNOUT, HALF ENERGY NEXT WEEK", color::textDim);
+        line("ENERGY SPENT AND JOBS RAISE IT, A WEEK OF REST TAKES " + rounded(model::REST) + " OFF",
+             color::textDim);
         kit::surface(card, 0, 0, width, y + 9, {.paint = color::surfaceRaised})->toBack();
         return y + 9 + page::GAP;
     }
@@ -135,6 +139,9 @@ class Wellbeing : public Scene {
         for (const Row& row : rows) {
             constexpr double HEIGHT = 64;
             bool able = bool(row.care.able);
+            // What is missing can be saved for.
+            std::string refusal =
+                (row.care.able.lack == Outcome::Lack::OTHER ? "" : price(row.care)) + row.care.able.message;
             Ref<Group> group = content.add<Group>();
             group->y = y;
             page::Row drawn = page::row(
@@ -143,7 +150,7 @@ class Wellbeing : public Scene {
             kit::label(group, row.title, drawn.contentLeft, HEIGHT / 2 - 10,
                        {.font = font::black, .size = 15, .anchorY = 0.5, .fit = width - drawn.contentLeft - 34});
             Ref<Label> text = kit::label(
-                able ? *group : content, able ? row.text : row.care.able.message, drawn.contentLeft,
+                able ? *group : content, able ? row.text : refusal, drawn.contentLeft,
                 HEIGHT / 2 + 11 + (able ? 0 : y),
                 {.font = font::semi, .size = 12, .color = able ? color::textDim : accent::pink, .anchorY = 0.5});
             kit::shrink(text, width - drawn.contentLeft - 32, 8, 0.5);
