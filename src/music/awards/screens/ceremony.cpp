@@ -9,6 +9,7 @@
 #include "music/awards/look.h"
 #include "music/awards/night.h"
 #include "music/awards/strings.h"
+#include "ui/even.h"
 #include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/page.h"
@@ -681,6 +682,8 @@ class Night : public Scene {
         follow(kit::label(page, look::caps(strings::SHOW_BIG_WINNERS), left, y,
                           {.font = font::bold, .size = 11, .color = color::text.withAlpha(0.6)}));
         y += 22;
+        std::vector<Ref<Label>> names;
+        const double bar = 0.64 * width, track = width - 30 - bar;
         for (size_t i = 0; i < rows; i++, y += ROW) {
             const night::Results::Winner& winner = night.others[i];
             Ref<Group> row = page->add<Group>();
@@ -692,16 +695,16 @@ class Night : public Scene {
             kit::label(
                 row, std::to_string(i + 1), 10, 0,
                 {.font = font::bold, .size = 11, .color = i == 0 ? palette.ink : palette.light, .centred = true});
-            kit::label(row, winner.name, 30, 0,
-                       {.font = font::semi, .size = 15, .anchorY = 0.5, .fit = width / 2 - 42});
-            double track = width / 2 - 30;
-            kit::rect(row, width / 2, -2.5, track, 5, color::fill, 2.5);
-            kit::rect(row, width / 2, -2.5, std::max(4.0, track * winner.wins / night.others[0].wins), 5,
-                      palette.main, 2.5);
+            names.push_back(kit::label(row, winner.name, 30, 0,
+                                       {.font = font::semi, .size = 15, .anchorY = 0.5, .fit = bar - 42}));
+            kit::rect(row, bar, -2.5, track, 5, color::fill, 2.5);
+            kit::rect(row, bar, -2.5, std::max(4.0, track * winner.wins / night.others[0].wins), 5, palette.main,
+                      2.5);
             kit::label(row, std::to_string(winner.wins), width, 0,
                        {.font = font::black, .size = 15, .color = palette.light, .anchorX = 1, .anchorY = 0.5});
             follow(row);
         }
+        even(names);
     }
 
     void doneButton(Group& parent) {
