@@ -37,6 +37,18 @@ TEST(LovePeople, StayWhoTheyAre) {
         }
 }
 
+TEST(LovePeople, AreOthersEachWeekAndOfTheGenderThatWasAskedFor) {
+    for (const people::InterestDef& interest : people::INTERESTS) {
+        std::set<std::string> names;
+        for (int64_t seed = 100; seed < 300; seed++) {
+            std::string name = people::pickName(seed, interest);
+            names.insert(name);
+            ASSERT_TRUE(interest.genders[size_t(people::genderOf(name))]) << name;
+        }
+        EXPECT_GT(names.size(), 150);
+    }
+}
+
 TEST(LovePeople, ArtistsAreWhomTheirNamesSay) {
     for (const char* name : {"Stella Sparkplug", "Brass Button Bernice", "Queen Onyx", "Tessa Harker"})
         EXPECT_EQ(people::genderOf(name), people::Gender::WOMAN) << name;

@@ -70,6 +70,8 @@ std::vector<std::string_view> words(std::string_view text) {
     return found;
 }
 
+std::string_view first(std::string_view name) { return name.substr(0, name.find(' ')); }
+
 using Names = std::span<const std::string_view>;
 Names pool(Gender gender, bool celebrity) {
     switch (gender) {
@@ -228,6 +230,14 @@ Gender genderOf(std::string_view name) {
         return known;
     }();
     if (auto found = KNOWN.find(name); found != KNOWN.end()) return found->second;
+    for (Gender gender : GENDERS) {
+        Names names = pool(gender, false);
+        std::string_view family = name.substr(first(name).size());
+        if (std::ranges::find(names, first(name), first) != names.end() &&
+            std::ranges::any_of(names,
+                                [&](std::string_view each) { return each.substr(first(each).size()) == family; }))
+            return gender;
+    }
     for (std::string_view word : words(name))
         if (auto found = KNOWN.find(word); found != KNOWN.end()) return found->second;
     int64_t digit = hash(name) % 10;
@@ -267,13 +277,18 @@ int age(int64_t seed, const AgeRangeDef& range, bool celebrity) {
     return min + int(std::floor(part * (max - min + 1)));
 }
 
-std::string_view pickName(int64_t seed, const InterestDef& interest, bool celebrity) {
+// A first name and a family's, so that next week's people are others. Stars have made theirs up.
+std::string pickName(int64_t seed, const InterestDef& interest, bool celebrity) {
     std::vector<Names> pools;
     for (Gender gender : GENDERS)
         if (interest.genders[size_t(gender)])
             pools.insert(pools.end(), gender == Gender::NONBINARY ? 1 : 4, pool(gender, celebrity));
     Names names = pools[size_t(seed * 7919 % int64_t(pools.size()))];
-    return names[size_t((seed / 3 * 104'729 + seed) % int64_t(names.size()))];
+    std::string_view name = names[size_t((seed / 3 * 104'729 + seed) % int64_t(names.size()))];
+    if (celebrity) return std::string(name);
+    constexpr int64_t DECK = 13; // from one of a deck to the next: nobody brings a cousin
+    std::string_view family = names[size_t((seed / DECK + seed % DECK * 5) % int64_t(names.size()))];
+    return std::string(first(name)) + std::string(family.substr(first(family).size()));
 }
 
 bool canConceive(Gender a, Gender b) { return a != b && a != Gender::NONBINARY && b != Gender::NONBINARY; }

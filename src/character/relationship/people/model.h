@@ -37,7 +37,7 @@ std::string_view pronouns(Gender gender);
 std::string_view orientation(std::string_view name, Gender player); // towards the player
 std::string_view lookingFor(std::string_view name);
 int age(int64_t seed, const AgeRangeDef& range = AGE_RANGES[0], bool celebrity = false);
-std::string_view pickName(int64_t seed, const InterestDef& interest = INTERESTS[0], bool celebrity = false);
+std::string pickName(int64_t seed, const InterestDef& interest = INTERESTS[0], bool celebrity = false);
 bool canConceive(Gender a, Gender b);
 
 int tasteOf(std::string_view name, bool celebrity = false); // 1 to 3

@@ -51,6 +51,7 @@ class Explore : public Screen {
     double trends(Group& content, double width) {
         constexpr size_t LISTED = 8;
         constexpr double HEIGHT = 66, SMALLEST = 10;
+        constexpr int COUNTED = 5; // nobody believes in a trend of one post
         double y = heading(content, 0, strings::TRENDS);
         std::vector<store::Trend> topics = store::trends(db(), who());
         if (topics.size() > LISTED) topics.resize(LISTED);
@@ -72,10 +73,7 @@ class Explore : public Screen {
             Ref<Label> topic = label(row, "", view::MARGIN, 33, {.font = font::bold, .size = 16, .anchorY = 0.5});
             topic->text = trend.topic;
             engine::fitText(topic, {.width = width - 60, .smallest = SMALLEST, .step = 0.5, .ending = "…"});
-            label(row,
-                  trend.posts == 0   ? "Trending in music"
-                  : trend.posts == 1 ? "1 post"
-                                     : view::count(trend.posts) + " posts",
+            label(row, trend.posts < COUNTED ? "Trending in music" : view::count(trend.posts) + " posts",
                   view::MARGIN, 52, {.size = 13, .color = view::MUTED, .anchorY = 0.5});
             icons::draw(row, "more", width - view::MARGIN - 8, 14, 16, view::MUTED);
         }
