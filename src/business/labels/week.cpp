@@ -37,7 +37,7 @@ const week::Waiting waiting([](db::Connection& db, int who) -> std::vector<week:
 const week::Waiting owed([](db::Connection& db, int who) -> std::vector<week::Decision> {
     constexpr int WEEKS = 16;
     auto contract = studio::store::contract(db, who);
-    if (!contract || contract->weeks > WEEKS || contract->fulfilled()) return {};
+    if (!contract || contract->weeks > WEEKS || contract->fulfilled() || contract->fine <= 0) return {};
     int records = std::max(0, contract->lp - contract->lpDone) + std::max(0, contract->ep - contract->epDone) +
                   std::max(0, contract->singles - contract->singlesDone);
     return {{strings::labels::OWED(records, contract->weeks), "labelcontract", week::Weight::NEWS}};

@@ -90,7 +90,9 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
             strings::SYNC_OFFER(facts.syncCount));
     if (facts.beefHeat >= BEEF_WARNING)
         add("BEEF", Weight::NEWS, 70, "rivals", strings::BEEF(facts.beefWith, std::round(facts.beefHeat)));
-    if (facts.labelWeeks > 0 && facts.labelWeeks <= LABEL_WARNING)
+    bool owed =
+        std::ranges::count(facts.waiting, "labelcontract", &week::Decision::scene) > 0; // names the weeks, too
+    if (facts.labelWeeks > 0 && facts.labelWeeks <= LABEL_WARNING && !owed)
         add("LABEL", Weight::NEWS, 65, "labelcontract", strings::LABEL(facts.labelWeeks));
     if (int left = YEAR_WEEKS - facts.week; facts.taxWeek && left <= TAX_WARNING)
         add("TAX", Weight::NEWS, 60, "bank", left > 0 ? strings::TAX(left) : strings::TAX_NOW);
