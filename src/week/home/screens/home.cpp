@@ -197,11 +197,16 @@ class Home : public Scene {
         auto fits = [&](const BriefingItem& item) {
             return engine::measure(item.line, {.font = font::medium, .size = size}).width <= free;
         };
-        // What matters most is read to its end, if need be over two lines; of the routine below it, what has room.
+        // What matters most is read to its end, if need be over two lines; of what weighs the same below it, what
+        // has room.
         bool wraps = matters && !fits(items[0]);
-        if (room > 1 && items.size() > room && items[1].weight <= Weight::ROUTINE && !fits(items[1]))
-            if (auto whole = std::find_if(items.begin() + 2, items.end(), fits); whole != items.end())
-                std::rotate(items.begin() + 1, whole, whole + 1);
+        if (room > 1 && items.size() > room && !fits(items[1])) {
+            Weight least = items[1].weight > Weight::ROUTINE ? items[1].weight : Weight::RECEIPT;
+            auto whole = std::ranges::find_if(items.begin() + 2, items.end(), [&](const BriefingItem& item) {
+                return item.weight >= least && fits(item);
+            });
+            if (whole != items.end()) std::rotate(items.begin() + 1, whole, whole + 1);
+        }
         std::vector<std::string> lines;
         for (const BriefingItem& item : items) lines.push_back(item.line);
         size_t places = wraps ? std::max<size_t>(room, 2) : room;
