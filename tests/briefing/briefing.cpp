@@ -167,6 +167,8 @@ TEST(Briefing, LeadsABeginnerStepByStep) {
     EXPECT_EQ(next(), "promo");
     db.exec("UPDATE songs SET promo = 1");
     EXPECT_EQ(next(), "socialmedia");
+    db.exec("UPDATE data SET week = 2");
+    EXPECT_NE(next(), "socialmedia") << "not every week";
     db.exec("UPDATE data SET week = 9");
     EXPECT_EQ(next(), "newsong");
     db.exec("UPDATE data SET cash = -1");

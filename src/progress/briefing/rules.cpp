@@ -14,7 +14,7 @@ namespace game::briefing::rules {
 using week::Weight;
 
 // One step at a time: a song, its release, and then what brings it nearer to the charts.
-static BriefingItem nextStep(const Beginning& career) {
+static BriefingItem nextStep(const Beginning& career, int week) {
     constexpr int QUIET = 4, ALBUM = 6;
     constexpr double SOLID = 4; // below it a song is called a demo
     auto first = [](const char* dest, std::string line) -> BriefingItem {
@@ -30,17 +30,23 @@ static BriefingItem nextStep(const Beginning& career) {
     if (career.quietWeeks >= QUIET && !career.waiting.empty())
         return later("unreleased", strings::RELEASE(career.quietWeeks, career.waiting));
     if (career.quietWeeks >= QUIET) return later("newsong", strings::WRITE(career.quietWeeks));
-    if (!career.album.empty()) return later("unr_albums", strings::FINISH(career.album));
-    if (career.singles >= ALBUM) return later("newalbum", strings::ALBUM(career.singles));
-    if (career.poor) return later("job", strings::WORK);
+    // What remains may wait for months: the most useful one has every other week, and the rest takes turns.
+    std::vector<BriefingItem> steps;
+    if (!career.album.empty()) steps.push_back(later("unr_albums", strings::FINISH(career.album)));
+    if (career.album.empty() && career.singles >= ALBUM)
+        steps.push_back(later("newalbum", strings::ALBUM(career.singles)));
+    if (career.poor) steps.push_back(later("job", strings::WORK));
     if (career.rating < SOLID && career.canHire)
-        return later("newsong", strings::HIRE(functions::fixed(career.rating, 1)));
-    if (career.canEquip) return later("studio2", strings::EQUIP);
-    if (career.canPromote) return later("promo", strings::PROMOTE(career.newest));
-    if (career.canTour) return later("radio", strings::RADIO);
-    if (!career.posted) return later("socialmedia", strings::POST);
-    if (!career.practised) return later("skills2", strings::PRACTISE);
-    return later("billboard", strings::CHARTS(functions::short_yt(career.entry), functions::short_yt(career.best)));
+        steps.push_back(later("newsong", strings::HIRE(functions::fixed(career.rating, 1))));
+    if (career.canEquip) steps.push_back(later("studio2", strings::EQUIP));
+    if (career.canPromote) steps.push_back(later("promo", strings::PROMOTE(career.newest)));
+    if (career.canTour) steps.push_back(later("radio", strings::RADIO));
+    if (!career.posted) steps.push_back(later("socialmedia", strings::POST));
+    if (!career.practised) steps.push_back(later("skills2", strings::PRACTISE));
+    steps.push_back(
+        later("billboard", strings::CHARTS(functions::short_yt(career.entry), functions::short_yt(career.best))));
+    size_t turn = size_t(week) / 2, others = steps.size() - 1;
+    return steps[week % 2 == 1 || others == 0 ? 0 : 1 + turn % others];
 }
 
 std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
@@ -121,7 +127,7 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
             strings::GOAL(i18n::tr(facts.goalTitle), percent(facts.goalRatio)));
     bool settled = facts.beginning && facts.beginning->settled;
     if (facts.beginning) {
-        items.push_back(nextStep(*facts.beginning));
+        items.push_back(nextStep(*facts.beginning, facts.week));
         if (settled && facts.week % 2 == 0) items.back().priority = 48; // it has been said before
     }
     if (!facts.beginning || settled) { // another goal and another idea each month
