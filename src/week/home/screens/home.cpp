@@ -184,7 +184,6 @@ class Home : public Scene {
                    : next->key == briefing::rules::NEXT || items[room - 1].weight < Weight::TRIUMPH))
             std::rotate(items.begin() + ptrdiff_t(room) - 1, next, next + 1);
         bool leads = !std::ranges::all_of(items, isNotice);
-        bool matters = !items.empty() && items[0].weight > Weight::ROUTINE;
         Color tint = items.empty()                         ? color::gray
                      : items[0].weight >= Weight::DECISION ? accent::gold
                                                            : accent::blue;
@@ -194,19 +193,33 @@ class Home : public Scene {
         const double size = letters(std::min(HIGHEST, (h - 6) / double(std::max<size_t>(1, room))));
         const engine::TextStyle count{.font = font::bold, .size = 12};
         double free = width - 14 - TEXT - engine::measure("+" + std::to_string(all), count).width - 8;
-        auto fits = [&](const BriefingItem& item) {
-            return engine::measure(item.line, {.font = font::medium, .size = size}).width <= free;
+        constexpr double SMALLEST = 9;
+        auto fits = [&](const BriefingItem& item, double size) {
+            const engine::TextStyle style{.font = i18n::font(font::medium), .size = size};
+            return engine::measure(i18n::tr(item.line), style).width <= free;
         };
-        // What matters most is read to its end, if need be over two lines; of what weighs the same below it, what
-        // has room.
-        bool wraps = matters && !fits(items[0]);
-        if (room > 1 && items.size() > room && !fits(items[1])) {
-            Weight least = items[1].weight > Weight::ROUTINE ? items[1].weight : Weight::RECEIPT;
-            auto whole = std::ranges::find_if(items.begin() + 2, items.end(), [&](const BriefingItem& item) {
-                return item.weight >= least && fits(item);
+        // Of lines that weigh the same, one that has room goes before one that would be cut; and so does routine
+        // before news, but not before a beginner's next step.
+        auto place = [&](size_t index, double size) {
+            auto there = items.begin() + ptrdiff_t(std::min(index, items.size()));
+            if (there == items.end() || there->key == briefing::rules::NEXT || fits(*there, size)) return;
+            auto find = [&](auto matches) {
+                return std::find_if(there, items.end(),
+                                    [&](const BriefingItem& item) { return matches(item) && fits(item, size); });
+            };
+            auto whole = find([&](const BriefingItem& item) {
+                return item.weight == there->weight && item.isNotice() == there->isNotice();
             });
-            if (whole != items.end()) std::rotate(items.begin() + 1, whole, whole + 1);
-        }
+            if (whole == items.end())
+                whole = find([&](const BriefingItem& item) {
+                    return item.weight == there->weight || there->weight < Weight::DECISION;
+                });
+            if (whole != items.end()) std::rotate(there, whole, whole + 1);
+        };
+        if (!items.empty() && items[0].weight <= Weight::ROUTINE) place(0, size);
+        // What matters most is read to its end, if need be over two lines.
+        bool wraps = !items.empty() && !fits(items[0], size);
+        for (size_t index = 1; index + wraps < room; index++) place(index, std::min(size, SMALLEST));
         std::vector<std::string> lines;
         for (const BriefingItem& item : items) lines.push_back(item.line);
         size_t places = wraps ? std::max<size_t>(room, 2) : room;
@@ -236,7 +249,7 @@ class Home : public Scene {
                 y += pitch / 2;
             } else {
                 // Cut rather than too small to be read: the next page has it all.
-                engine::fitText(line, {.width = right - TEXT, .smallest = 12, .ending = "…"});
+                engine::fitText(line, {.width = right - TEXT, .smallest = SMALLEST, .step = 0.5, .ending = "…"});
             }
             y += pitch;
         }
