@@ -118,6 +118,7 @@ TEST_F(Contacts, OnlyFriendsWithinReachCall) {
     EXPECT_FALSE(store::caller(db, who, 5));
     int64_t id = add("Ann", 98, 4);
     EXPECT_EQ(store::caller(db, who, 5)->name, "Ann");
+    EXPECT_FALSE(store::caller(db, who, 5, id)) << "who has just rung doesn't ring again";
     const catalog::FriendActivity& help = catalog::ACTIVITIES[3];
     EXPECT_EQ(store::answer(db, who, id, help, true).by, 2);
     EXPECT_EQ(energy(), 92);

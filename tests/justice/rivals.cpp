@@ -54,6 +54,15 @@ TEST_F(Rivals, ComeWithFameAndNotTooOften) {
     EXPECT_EQ(week::rivals::attention(db, who), 1);
 }
 
+TEST_F(Rivals, WhoLeavesTheStageLeavesTheFeud) {
+    beef(80);
+    week();
+    EXPECT_TRUE(store::current(db, who));
+    db.exec("UPDATE npc_era SET retire = ? WHERE artist = ?", state.year - 1, now().artist);
+    week();
+    EXPECT_FALSE(store::current(db, who));
+}
+
 TEST_F(Rivals, DissTracksCountOnceHoweverTheRivalIsRenamed) {
     beef(10);
     db.exec("INSERT INTO songs (who, title, released) VALUES (1, 'Second (ivy penrose Diss)', 0), (1, 'Other', 1)");

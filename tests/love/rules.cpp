@@ -233,6 +233,17 @@ TEST_F(Love, CoolsWhenItIsLeftAlone) {
         << "HOME says it first";
 }
 
+TEST(LoveRules, WhoIsAsCloseAsCanBeStillWantsToBeSeen) {
+    rules::PartnerState married{.affinity = 100, .dates = 5, .lastAbs = 1000};
+    for (const char* way : {"time", "gift", "date", "getaway"}) {
+        auto refused = [&](int now) {
+            return bool(rules::refusal(*rules::action(way), married, now, 0, 100, 1'000'000, "married", 100));
+        };
+        EXPECT_TRUE(refused(1001)) << way;
+        EXPECT_FALSE(refused(1000 + rules::UPSET_AFTER_IDLE_WEEKS - 1)) << way << ", before they feel ignored";
+    }
+}
+
 TEST_F(Love, IsBetweenTwoPeople) {
     for (const char* group : {"Brick & Feather", "Skeleton Crewcut"}) {
         int64_t id = befriend(group);

@@ -50,7 +50,8 @@ TEST(SideCareers, ProducersAreAsGoodAsTheirStudio) {
     EXPECT_EQ(model::royalty(entry, {}), 550);
     entry.weeksOut = 12;
     EXPECT_EQ(model::royalty(entry, {}), 275);
-    EXPECT_EQ(model::satisfaction(catalog::JOBS[0], 0.9 * model::jobExpectation(catalog::JOBS[0])).reputation, 3);
+    EXPECT_EQ(model::satisfaction(catalog::JOBS[0], 0.9 * model::jobExpectation(catalog::JOBS[0]), 0).reputation,
+              3);
 }
 
 TEST(SideCareers, OddsAndPayOfAnActorFollowTheirRules) {

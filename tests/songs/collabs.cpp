@@ -71,3 +71,25 @@ TEST(Collabs, AnOfferStaysUntilAnAlbumWasAgreed) {
     releases::store::remove(db, 1, album);
     EXPECT_TRUE(store::albums(db, 1).empty());
 }
+
+TEST(Collabs, OnlyWhoIsOnTheStageOffersOne) {
+    Market career(2012);
+    career.open();
+    db::Connection& db = career.db;
+    auto [left, stayed] = *db.row<int64_t, int64_t>(
+        "SELECT MIN(rapper), MAX(rapper) FROM npc_artist JOIN npc_era ON artist = id WHERE rapper > 0");
+    db.exec("UPDATE rappers SET relationship = CASE WHEN id IN (?, ?) THEN 80 ELSE 50 END", left, stayed);
+    db.exec("UPDATE npc_era SET debut = 2000, retire = 2030");
+    db.exec("UPDATE npc_era SET retire = 2011 WHERE artist = (SELECT id FROM npc_artist WHERE rapper = ?)", left);
+    WeekState state = week::state::load(db, 1);
+    WeekTotals totals{&db, 1};
+    state.fameTier = 1;
+    std::set<int64_t> asked;
+    for (int offers = 0; offers < 8; state.week = state.week % 48 + 1) {
+        db.exec("DELETE FROM collab_state");
+        store::weekly(db, 1, state, totals);
+        for (const store::Offer& offer : store::offers(db, 1)) asked.insert(offer.rapper), offers++;
+        db.exec("DELETE FROM collab_offer");
+    }
+    EXPECT_EQ(asked, (std::set<int64_t>{stayed}));
+}

@@ -204,9 +204,9 @@ std::vector<ProspectView> prospects(db::Connection& db, int who) {
     return open;
 }
 
-int scoutWeek(db::Connection& db, int who) {
+std::vector<Scouted> scoutWeek(db::Connection& db, int who) {
     auto own = store::mine(db, who);
-    if (!own) return 0;
+    if (!own) return {};
     db.exec("UPDATE label_prospect SET buzz = buzz - ? WHERE who = ? AND state = 'open'", dev::BUZZ_FADE, who);
     db.exec("UPDATE label_prospect SET state = 'gone' WHERE who = ? AND state = 'open' AND buzz <= 0", who);
     int open = db.value<int>("SELECT COUNT(*) FROM label_prospect WHERE who = ? AND state = 'open'", who);
@@ -221,7 +221,7 @@ int scoutWeek(db::Connection& db, int who) {
                    "SELECT EXISTS (SELECT 1 FROM label_prospect WHERE who = ? AND name = ? COLLATE NOCASE)", who,
                    name);
     };
-    int found = 0;
+    std::vector<Scouted> found;
     for (int i = std::min(finds, dev::MAX_PROSPECTS - open); i > 0; i--) {
         std::string genre = own->genre;
         constexpr int OTHERS = 5; // nobody scouts for jazz
@@ -233,7 +233,7 @@ int scoutWeek(db::Connection& db, int who) {
         if (name.empty()) continue;
         db.exec("INSERT INTO label_prospect VALUES (?, NULL, ?, ?, ?, ?, ?, ?, ?, 'open', 0)", who, name, genre,
                 draft.power, draft.potential, draft.age, draft.buzz, nowAbs(db, who));
-        found++;
+        found.push_back({name, genre});
     }
     return found;
 }

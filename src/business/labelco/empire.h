@@ -75,7 +75,10 @@ struct ProspectView {
     dev::ProspectDeal deal;
 };
 std::vector<ProspectView> prospects(db::Connection&, int who); // most talked about first
-int scoutWeek(db::Connection&, int who);                       // weekly: how many were found
+struct Scouted {
+    std::string name, genre;
+};
+std::vector<Scouted> scoutWeek(db::Connection&, int who); // weekly: whom they found
 Outcome signProspect(db::Connection&, int who, int64_t prospect);
 
 // ---- releases

@@ -192,7 +192,9 @@ private:
             notify(db, who,
                    judged.verdict == dev::Verdict::HIT ? strings::HIT(judged.artist) : strings::FLOP(judged.artist),
                    Weight::NEWS, "label_hq");
-        if (empire::scoutWeek(db, who) > 0) notify(db, who, strings::NEW_PROSPECTS, Weight::ROUTINE, "label_hq");
+        if (auto found = empire::scoutWeek(db, who); !found.empty())
+            notify(db, who, strings::NEW_PROSPECTS(found.front().name, found.front().genre), Weight::ROUTINE,
+                   "label_hq");
 
         empire::DealsWeek deals = empire::dealsWeek(db, who, revenues);
         income += deals.income;
@@ -312,7 +314,7 @@ const week::pipeline::Part part("week.labelco.update", update);
 
 const career::Chapters chapters([](db::Connection& db, int who, int year) -> std::vector<career::Chapter> {
     std::optional<store::Label> own = schema::enabled ? store::mine(db, who) : std::nullopt;
-    if (!own) return {};
+    if (!own || own->founded > year) return {};
     auto profit = db.value<int64_t>(
         "SELECT SUM(income - costs) FROM label_week WHERE who = ? AND abs BETWEEN ? AND ?", who,
         time::calendar::absWeek(year, 1), time::calendar::absWeek(year, time::calendar::WEEKS_IN_YEAR));

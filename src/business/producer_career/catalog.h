@@ -82,4 +82,17 @@ inline constexpr std::array<Event, 4> EVENTS{
       {{{"reconcile", "Sit them out", "Pay a wage and win their loyalty back.", RECONCILE_COST},
         {"replace", "Let them go", "The seat frees up; chemistry suffers."}}}}}};
 
+// Each of them comes several times a year: told in turns.
+inline constexpr std::array<std::array<std::string_view, 3>, EVENTS.size()> TELLINGS{
+    {{EVENTS[0].text,
+      "Somebody's uncle played that trumpet in 1974, and the family has heard your newest production.",
+      "Two bars of your newest production are older than the client, and a letter asks who was asked."},
+     {EVENTS[1].text, "The client has played the mix in three cars, and it was a different song in each.",
+      "The client's manager misses a bass line that nobody ever ordered."},
+     {EVENTS[2].text,
+      "A label wants your newest production for itself, and has already moved the furniture for it.",
+      "Somebody from a label hummed your newest production in a lift. Now they want to own it."},
+     {EVENTS[3].text, "Half the studio wants more drums, and one of your staff has packed a bag.",
+      "One of your staff has stopped saying good morning to the next production."}}};
+
 } // namespace game::producer_career::catalog

@@ -1,6 +1,7 @@
 #include "business/producer_career/model.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 namespace game::producer_career::model {
@@ -47,9 +48,14 @@ double jobQuality(const Job& job, double prod, const std::vector<StaffMember>& s
     return std::clamp(quality + roll * 2 - 1, 1.0, 10.0);
 }
 
-Satisfaction satisfaction(const Job& job, double quality) {
+Satisfaction satisfaction(const Job& job, double quality, int delivered) {
+    // Whoever is good hears it every few weeks.
+    constexpr std::array<std::string_view, 5> LOVED{
+        "The client loves it. Word travels.", "The client has played it to everybody in the corridor.",
+        "The client asked for nothing but a second copy.", "The client sat in the car until it was over.",
+        "The client's mother has called to say thank you."};
     double ratio = quality / jobExpectation(job);
-    if (ratio >= 1.02) return {1, 6, "The client loves it. Word travels."};
+    if (ratio >= 1.02) return {1, 6, LOVED[size_t(std::max(0, delivered)) % LOVED.size()]};
     if (ratio >= 0.9) return {1, 3, "The client accepts the work."};
     if (ratio >= 0.75) return {0.8, 0, "The client asks for a discount on the next one."};
     return {0.6, -4, "The client is unimpressed. Reputation takes the hit."};

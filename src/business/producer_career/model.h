@@ -68,7 +68,7 @@ struct Satisfaction {
     int reputation = 0;
     std::string_view message;
 };
-Satisfaction satisfaction(const catalog::Job&, double quality);
+Satisfaction satisfaction(const catalog::Job&, double quality, int delivered); // so many before it
 
 int64_t royalty(const CatalogEntry&, const CareerRecord&); // a week
 int64_t weeklyUpkeep(const CareerRecord&);

@@ -39,7 +39,7 @@ void payRoyalties(db::Connection& db, int who, const CareerRecord& career, WeekT
 void deliver(db::Connection& db, int who, const Commission& work, double quality, const std::string& rank,
              WeekTotals& totals) {
     const catalog::Job& job = *work.job;
-    model::Satisfaction verdict = model::satisfaction(job, quality);
+    model::Satisfaction verdict = model::satisfaction(job, quality, read(db, who).productions);
     int64_t fee = payout(career::record(db, who).level, std::floor(double(work.pay) * verdict.fee));
     totals.earn(INCOME, fee);
     if (verdict.fee == 1) career::addPopularity(db, who, 0.05 * job.difficulty);

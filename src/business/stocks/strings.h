@@ -30,7 +30,7 @@ inline constexpr Text LISTED_TODAY = "# lists on the market today", DELISTED = "
 inline constexpr Text SHOCK_BLACK_MONDAY = "Black Monday: the market loses a fifth of its worth in one day",
                       SHOCK_DOTCOM = "The dot-com bubble bursts: internet shares fall, and go on falling",
                       SHOCK_CRISIS = "The banks are in trouble, and the market is in free fall",
-                      SHOCK_PANDEMIC = "The world stays at home: halls close, and the market drops like a stone";
+                      SHOCK_PANDEMIC = "A new virus worries the world, and the market drops like a stone";
 struct Event {
     std::string_view key;
     Text text;

@@ -18,6 +18,8 @@
 #include "phone/goggle/schema.h"
 #include "phone/goggle/store.h"
 
+#include <algorithm>
+
 namespace game::wealth {
 
 namespace {
@@ -82,6 +84,12 @@ void offerDeals(db::Connection& db, int who, const WeekState& state, int running
         model::rollOffer(chance(), business::store::tierScore(db, who), difficulty::profiles::get(state.level).pay,
                          running, open, known, !era::model::isAnalog(state.year));
     if (!offer) return;
+    // The face of a brand isn't asked by it again.
+    for (const store::BrandDeals::Deal& deal : store::deals(db, who).active)
+        if (deal.brand == offer->brand) {
+            auto place = size_t(std::ranges::find(model::BRANDS, offer->brand) - model::BRANDS.begin());
+            offer->brand = model::BRANDS[(place + 1) % (model::BRANDS.size() - 1)]; // the last needs the internet
+        }
     db.exec("INSERT INTO brand_offer VALUES (?, NULL, ?, ?, ?, ?, ?)", who, offer->brand, offer->pay, offer->weeks,
             offer->morals, model::OFFER_WEEKS);
     stocks::career::newOffer(db, who, db.lastId());

@@ -135,12 +135,12 @@ Outcome rename(db::Connection& db, int who, int64_t id, const std::string& name)
     });
 }
 
-std::optional<Artist> caller(db::Connection& db, int who, int fameTier) {
+std::optional<Artist> caller(db::Connection& db, int who, int fameTier, int64_t rang) {
     if (!career::record(db, who).free()) return {};
     // With the closest there is nothing to win: they don't ring for it.
     auto friends = db.rows<Artist>(std::string(ARTIST) + "AND relationship > 64 AND relationship < 100 AND "
-                                                         "minBuzz + 1 >= ? ORDER BY id",
-                                   who, fameTier);
+                                                         "minBuzz + 1 >= ? AND id <> ? ORDER BY id",
+                                   who, fameTier, rang);
     if (friends.empty()) return {};
     return chance().pick(friends);
 }

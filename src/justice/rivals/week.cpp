@@ -143,7 +143,9 @@ void update(db::Connection& db, int who, const WeekState& state) {
         "UPDATE rival SET heat = ?, dissOut = ?, dissSong = ?, wins = ?, losses = ?, lastBattle = ? WHERE id = ?",
         decimals(rival->heat, 3), rival->dissOut, rival->dissSong, rival->wins, rival->losses, rival->lastBattle,
         rival->id);
-    if (!model::cooled(rival->heat)) return;
+    // Nobody feuds with whoever has left the stage.
+    bool left = game::era::store::inactive(db, who, state.year).contains(rival->artist);
+    if (!model::cooled(rival->heat) && !left) return;
     store::end(db, *rival, state.abs());
     std::string cooled =
         strings::COOLED[size_t(rival->id) % strings::COOLED.size()](career::record(db, who).name, rival->name);

@@ -15,7 +15,8 @@ inline constexpr Text NOMINATED_NOTE = "Nominations for # are out: you have #!",
                       NOMINATED_NONE = "Nominations for # are out. You were not nominated this time.",
                       HEAD_NOMINEES = "Nominations are out for #",
                       NIGHT_NOTE = "#: you won # of your # {nomination|nominations}.",
-                      NIGHT_NOTHING = "#: no trophy this time, # nominations.", HEAD_WIN = "# won # at #";
+                      NIGHT_NOTHING = "#: no trophy this time, # {nomination|nominations}.",
+                      HEAD_WIN = "# won # at #";
 // In turns: a season has eight ceremonies.
 inline constexpr std::array<Text, 4> HEAD_LEADS{
     "Nobody was named more often than # for #: # nominations", "All eyes on # at #: # nominations",
@@ -70,7 +71,7 @@ inline constexpr Text SHOW_TONIGHT = "LIVE TONIGHT", SHOW_WINNER_IS = "And the w
 // ---- the cabinet
 inline constexpr Text CAB_TITLE = "Trophy Cabinet", CAB_EMPTY = "No trophies yet.",
                       CAB_CLASSIC = "Music Awards (classic)", CAB_REELS = "Golden Reel Awards", CAB_FOR = "for #",
-                      TROPHIES = "Trophies", CAB_TOTAL = "across # shows", CLOSE = "Close";
+                      TROPHY = "Trophy", TROPHIES = "Trophies", CAB_TOTAL = "across # shows", CLOSE = "Close";
 
 // ---- the classic yearly awards
 inline constexpr Text CLASSIC_AWARD = "Award", CLASSIC_NOMINATION = "Nomination", CLASSIC_WIN = "Win";

@@ -10,6 +10,7 @@
 #include "music/charts/schema.h"
 #include "music/collab/schema.h"
 #include "music/collab/strings.h"
+#include "music/era/store.h"
 #include "music/releases/model.h"
 
 #include <algorithm>
@@ -203,6 +204,11 @@ void makeOffer(db::Connection& db, int who, const WeekState& state) {
     double likely = model::offerChance(state.fameTier, since);
     if (likely == 0 || !state.free() || chance().fraction() >= likely) return;
     std::vector<CollabCandidate> artists = eligibleArtists(db, who);
+    // Rather somebody who is on the stage: in the early years nobody may have begun.
+    std::set<int64_t> away = era::store::inactiveContacts(db, who, state.year);
+    auto later = std::ranges::stable_partition(
+        artists, [&](const CollabCandidate& artist) { return !away.contains(artist.rapper); });
+    if (later.begin() != artists.begin()) artists.erase(later.begin(), later.end());
     if (artists.empty()) return;
     const CollabCandidate& artist = chance().pick(artists);
     db.exec("INSERT INTO collab_offer (who, rapper, name, split, madeAbs, expiresAbs) VALUES (?, ?, ?, ?, ?, ?)",

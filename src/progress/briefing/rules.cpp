@@ -94,8 +94,9 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
     if (facts.syncCount > 0)
         add("SYNC_OFFER", Weight::DECISION, facts.syncWeeksLeft.value_or(9) <= 1 ? 75 : 50, "offers",
             strings::SYNC_OFFER(facts.syncCount));
-    if (facts.beefHeat >= BEEF_WARNING)
-        add("BEEF", Weight::NEWS, 70, "rivals", strings::BEEF(facts.beefWith, std::round(facts.beefHeat)));
+    if (facts.beefHeat >= BEEF_WARNING) // it simmers for half a year: once a month is enough to begin HOME with
+        add("BEEF", facts.week % 4 == 0 ? Weight::NEWS : Weight::ROUTINE, facts.week % 4 == 0 ? 70 : 35, "rivals",
+            strings::BEEF(facts.beefWith, std::round(facts.beefHeat)));
     bool owed =
         std::ranges::count(facts.waiting, "labelcontract", &week::Decision::scene) > 0; // names the weeks, too
     if (facts.labelWeeks > 0 && facts.labelWeeks <= LABEL_WARNING && !owed)

@@ -57,6 +57,19 @@ std::vector<week::ledger::Line> revenue(db::Connection& db, int who, const Job& 
     return lines;
 }
 
+// Where it plays now: HOME begins with it once a month. Its end has a notice with all its tickets.
+static void tellOfTour(db::Connection& db, int who, bool last) {
+    if (last && tours::schema::gated) return;
+    auto tour = tours::store::running(db, who);
+    std::string city = tour ? tours::store::city(db, who, *tour) : "";
+    bool told = last || (tour && tour->left % time::calendar::WEEKS_IN_MONTH == 0);
+    notify(db, who,
+           last           ? strings::TOUR_FINISHED
+           : city.empty() ? strings::TOUR_WEEK_DONE
+                          : strings::TOUR_IN(city, tour->left),
+           told ? week::Weight::ROUTINE : week::Weight::RECEIPT, "tours1");
+}
+
 // One of the job's weeks has passed.
 static void count(db::Connection& db, int who, const Job& job) {
     bool last = job.weeks == 1;
@@ -70,10 +83,7 @@ static void count(db::Connection& db, int who, const Job& job) {
         if (last) notify(db, who, strings::JOB_FINISHED, week::Weight::NEWS, "job");
         return;
     }
-    if (last)
-        notify(db, who, strings::TOUR_FINISHED);
-    else
-        notify(db, who, strings::TOUR_WEEK_DONE, week::Weight::RECEIPT); // every week, and SUMMARY has told its pay
+    tellOfTour(db, who, last);
     career::scalePopularity(db, who, 1.1);
     db.exec("UPDATE tours SET profit = profit + ? WHERE who = ? AND weeksLeft > ?", job.cash, who, Job::TOUR);
     if (!last) return;

@@ -16,6 +16,7 @@ inline constexpr Text JOB = "JOB";
 inline constexpr Text FIGHT_TRAINING_WEEKS = "Weeks to fight: #";
 inline constexpr Text JOB_FINISHED = "Your side job is over";
 inline constexpr Text TOUR_WEEK_DONE = "You are on the tour";
+inline constexpr Text TOUR_IN = "On tour in # - # {week|weeks} to go";
 inline constexpr Text TOUR_FINISHED = "The tour is finished";
 
 } // namespace game::info::strings

@@ -36,13 +36,14 @@ class ProducerEvent : public ListScene {
             return page::blank(content, width, 0, "There is no unresolved decision.", icons::get("producer"),
                                page::accent::gold);
         if (me.jail == 1) return look::text(content, 0, width, "This decision will wait until you are back.");
+        std::vector<store::CatalogEntry> made = store::catalog(db(), who());
+        const auto& tellings = catalog::TELLINGS[size_t(event - catalog::EVENTS.data())];
         double y = page::banner(content, 0, width,
                                 {.title = std::string(event->name),
-                                 .text = std::string(event->text),
+                                 .text = std::string(tellings[made.size() % tellings.size()]),
                                  .picture = "images/headphones.png",
                                  .tint = look::ACCENT});
         // All but the quarrel with the staff are about the newest production.
-        std::vector<store::CatalogEntry> made = store::catalog(db(), who());
         bool about = event != &catalog::EVENTS.back() && !made.empty();
         if (about) y = production(content, y, width, made.back());
         for (const catalog::Choice& choice : event->choices) {

@@ -29,9 +29,10 @@ class FriendEvent : public Scene {
     double width = 0;
     bool answered = false;
 
-    void create(const Params&) override {
+    void create(const Params& params) override {
         activity = chance().pick(catalog::ACTIVITIES);
-        std::optional<store::Artist> caller = store::caller(db(), who(), globals.fr);
+        std::optional<store::Artist> caller =
+            store::caller(db(), who(), globals.fr, int64_t(params["rang"].number()));
         if (!caller) return leaveTo("home");
         artist = *caller;
         page::backdrop(view());
@@ -112,7 +113,7 @@ class FriendEvent : public Scene {
         answered = true;
         showEnergy();
         drawRelation(done.by);
-        engine::after(1000, [this] { leaveTo(next()); });
+        engine::after(1000, [this] { leaveTo(next(), {{"rang", artist.id}}); });
     }
 
     std::string next() const {

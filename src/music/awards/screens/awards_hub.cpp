@@ -76,8 +76,9 @@ class AwardsHub : public ListScene {
     // ---- the next show
 
     const CalendarRow& nextUp() const {
-        auto open = std::ranges::find_if(
-            season, [](const CalendarRow& row) { return row.weeksToNight == 0 || row.state < State::DECIDED; });
+        auto open = std::ranges::find_if(season, [](const CalendarRow& row) {
+            return row.state < State::DECIDED || (row.weeksToNight == 0 && row.state != State::SHOWN);
+        });
         return open == season.end() ? season.front() : *open;
     }
 

@@ -615,7 +615,7 @@ class Night : public Scene {
                 later(680, [count] { motion::pop(count, 1.2, 280); });
             }
             follow(kit::label(page,
-                              look::caps(strings::TROPHIES + "  ·  " +
+                              look::caps((night.mine.size() == 1 ? strings::TROPHY : strings::TROPHIES) + "  ·  " +
                                          strings::SHOW_WINS_OF(night.mine.size(), night.nominations)),
                               x, y + 52,
                               {.font = font::bold,
