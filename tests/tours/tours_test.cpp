@@ -91,6 +91,9 @@ TEST(TourRules, AShowBringsWhatItsTicketsBring) {
     EXPECT_EQ(model::fillWord(1, 1469), "97% FULL");
     EXPECT_DOUBLE_EQ(model::cancelChance(85, 1), 0.25);
     EXPECT_DOUBLE_EQ(model::cancelChance(100, 2), 0.5);
+    EXPECT_EQ(model::firstTiredWeek(4, 11), 6); // after five weeks of 16 points
+    EXPECT_EQ(model::firstTiredWeek(4, 5), 0);
+    EXPECT_EQ(model::firstTiredWeek(2, 22), 0);
     scriptChance({0.1, 0.9, 0.3, 0.9, 0.5});
     model::TourWeekResult week = model::week(chance(), 4, 1000, 500, 100, 1);
     EXPECT_EQ(week.cancelled, 2);

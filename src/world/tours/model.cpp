@@ -33,6 +33,15 @@ double fatigueAfter(double fatigue, int showsAWeek) {
 
 double cancelChance(double fatigue, double risk) { return std::clamp((fatigue - 70) / 60 * risk, 0.0, 0.5); }
 
+int firstTiredWeek(int showsAWeek, int weeks) {
+    double fatigue = 0;
+    for (int week = 1; week <= weeks; week++) {
+        if (cancelChance(fatigue, 1) > 0) return week;
+        fatigue = fatigueAfter(fatigue, showsAWeek);
+    }
+    return 0;
+}
+
 TourWeekResult week(Random& random, int showsAWeek, int64_t planned, int64_t tickets, double fatigue, double risk) {
     TourWeekResult result;
     for (int show = 0; show < showsAWeek; show++)

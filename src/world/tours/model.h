@@ -16,6 +16,8 @@ std::string fillWord(int area, int64_t tickets);                         // "SOL
 inline constexpr int ENERGY = 25; // for each show of a week
 double fatigueAfter(double fatigue, int showsAWeek);
 double cancelChance(double fatigue, double risk); // of each show
+// The first week of a tour in which shows may be cancelled, or 0.
+int firstTiredWeek(int showsAWeek, int weeks);
 
 struct TourWeekResult {
     double multiplier = 1; // of the planned revenue

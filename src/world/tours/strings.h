@@ -78,6 +78,8 @@ inline constexpr Text EARNED = "EARNED SO FAR";
 inline constexpr Text FATIGUE = "FATIGUE";
 inline constexpr Text RESTED = "Fresh enough for every show.";
 inline constexpr Text TIRED = "Too tired to be sure of every show. Cancelled ones cost fans and credibility.";
+inline constexpr Text TIRING = "You will be worn out from week # on: concerts may be cancelled.";
+inline constexpr Text TOO_TIRED = "You were too tired for # {concert|concerts} this week";
 inline constexpr Text BUSY = "You have other work at the moment";
 
 } // namespace game::tours::strings

@@ -65,6 +65,9 @@ void perform(db::Connection& db, int who, const WeekState& state) {
         "UPDATE tour_state SET fatigue = ROUND(?, 2), sold = ?, cancelled = ?, weeks = weeks + 1 WHERE who = ? AND "
         "tourId = ?",
         result.fatigue, tour->sold, tour->cancelled, who, id);
+    if (result.cancelled > 0) // the first time it is news
+        week::notify(db, who, strings::TOO_TIRED(result.cancelled),
+                     tour->cancelled == result.cancelled ? week::Weight::NEWS : week::Weight::ROUTINE, "tours1");
     double loyalty = result.cancelled == 0 ? 0.004 : -0.01 * result.cancelled;
     audience::change(
         db, who, {.fans = 0.05 * double(result.sold), .casual = 0.25 * double(result.sold), .loyalty = loyalty});

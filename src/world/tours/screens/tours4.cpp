@@ -50,6 +50,17 @@ class Summary : public ListScene {
         int64_t costs = catalog::area(booking.area).costs, profit = booking.revenue - costs;
         double y = plan(content, width, weeks);
 
+        if (int tired = model::firstTiredWeek(booking.showsAWeek, weeks))
+            y += kit::label(content, strings::TIRING(tired), width / 2, y - 2,
+                            {.font = font::semi,
+                             .size = 12,
+                             .color = color::gold,
+                             .width = width - 2 * INSET,
+                             .align = engine::Align::CENTER,
+                             .anchorX = 0.5})
+                     ->height() +
+                 page::GAP;
+
         double half = (width - page::GAP) / 2;
         amount(content, 0, y, half, strings::FEE, look::dollars(booking.revenue) + "/" + strings::A_SHOW,
                color::good);
