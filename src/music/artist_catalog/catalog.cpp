@@ -262,8 +262,8 @@ std::span<const PastAct> past() { return PAST; }
 std::span<const Years> debuts() { return DEBUTS; }
 
 bool isGroup(std::string_view name, std::string_view genre) {
-    return genre == ROCK || genre == METAL || name.ends_with(" Trio") || name.ends_with(" Quartet") ||
-           std::ranges::find(GROUPS, name) != std::end(GROUPS);
+    return genre == ROCK || genre == METAL || name.starts_with("The ") || name.ends_with(" Trio") ||
+           name.ends_with(" Quartet") || std::ranges::find(GROUPS, name) != std::end(GROUPS);
 }
 
 } // namespace game::artist_catalog::catalog

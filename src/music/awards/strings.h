@@ -62,8 +62,8 @@ inline constexpr std::array<Text, 4> SHOW_NOT_NOMINATED{
 inline constexpr Text SHOW_TONIGHT = "LIVE TONIGHT", SHOW_WINNER_IS = "And the winner is…",
                       SHOW_TAP = "Tap to continue", SHOW_SKIP = "Skip", SHOW_FAVOURITE = "The favourite takes it",
                       SHOW_UPSET = "An upset!", SHOW_RESULTS = "Tonight's Results",
-                      SHOW_BIG_WINNERS = "BIG WINNERS", SHOW_WINS_OF = "# of #",
-                      SHOW_EFFECT = "+# popularity, +#% fans",
+                      SHOW_BIG_WINNERS = "BIG WINNERS", SHOW_OTHER_WINNERS = "OTHER WINNERS",
+                      SHOW_WINS_OF = "# of #", SHOW_EFFECT = "+# popularity, +#% fans",
                       SHOW_OTHER_MUSIC = "You weren't nominated tonight. This show is for another kind of music.",
                       SHOW_DONE = "Done", SHOW_CATEGORY_OF = "Category # of #",
                       OPEN_CATEGORIES = "# categories tonight", MORE = "+# more";

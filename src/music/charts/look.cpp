@@ -247,7 +247,7 @@ void avatar(Group& parent, const std::string& name, int64_t artist, double x, do
     Color top = artistColor(artist);
     Gradient tone{top, {top.r * 0.42, top.g * 0.38, top.b * 0.5}};
     if (radius >= size / 2) {
-        if (name.starts_with("The ") || artist_catalog::catalog::isGroup(name, genres::ofArtist(name)))
+        if (artist_catalog::catalog::isGroup(name, genres::ofArtist(name)))
             return group(parent, name, x, y, size, tone);
         bool woman = relationship::people::genderOf(name) == relationship::people::Gender::WOMAN;
         return game::look::somebody::face(parent, name, woman ? 2 : 1, x + size / 2, y + size / 2, size, tone);

@@ -280,7 +280,7 @@ double bill(const Page& page, Group& content, double y, double width) {
         if (int64_t amount = page.love.costs.items[item]; amount > 0) row(text, amount, false);
     if (total > 0) row("EVERY WEEK", total, true);
     line = paragraph(card, INSET, line + 4, width - 2 * INSET,
-                     "Spent on love: " + money(page.love.spentYear) + " this year  ·  " +
+                     "Weekly costs paid: " + money(page.love.spentYear) + " this year  ·  " +
                          money(page.love.spentAll) + " in all");
     return tabs::card(card, width, line + 14);
 }

@@ -679,8 +679,9 @@ class Night : public Scene {
         y += 6;
         size_t rows = std::min({most, night.others.size(), size_t((end - y - 22) / ROW)});
         follow(kit::rect(page, left - 8, y - 8, width + 16, 28 + ROW * double(rows) + 6, PANEL, 16));
-        follow(kit::label(page, look::caps(strings::SHOW_BIG_WINNERS), left, y,
-                          {.font = font::bold, .size = 11, .color = color::text.withAlpha(0.6)}));
+        follow(kit::label(page,
+                          look::caps(night.mine.empty() ? strings::SHOW_BIG_WINNERS : strings::SHOW_OTHER_WINNERS),
+                          left, y, {.font = font::bold, .size = 11, .color = color::text.withAlpha(0.6)}));
         y += 22;
         std::vector<Ref<Label>> names;
         const double bar = 0.64 * width, track = width - 30 - bar;

@@ -92,7 +92,9 @@ class Review : public Scene {
         double half = (width - page::GAP) / 2, right = half + page::GAP;
         bool richer = year.cashChange >= 0;
         bool fans = music || year.fansGained > 0; // who makes no music has none to lose
-        if (fans) change(tile(content, 0, y, half, "FANS GAINED", "fame", accent::pink), half, year.fansGained, "");
+        if (fans)
+            change(tile(content, 0, y, half, year.fansGained < 0 ? "FANS" : "FANS GAINED", "fame", accent::pink),
+                   half, year.fansGained, "");
         double x = fans ? right : 0, wide = fans ? half : width;
         change(tile(content, x, y, wide, "CASH", "cash", richer ? color::good : color::bad), wide,
                double(year.cashChange), "$");
