@@ -154,7 +154,7 @@ TEST_F(WorldCareer, AHitAbroadIsToldOnceAndCertified) {
     week::world::split(db, 1, career.state());
     week::world::update(db, 1, career.state());
     EXPECT_EQ(count("noti WHERE message = 'FIRST CHART ENTRY IN JAPAN'"), 1);
-    EXPECT_EQ(count("noti WHERE message = '#1 IN JAPAN'"), 1);
+    EXPECT_EQ(count("noti WHERE message LIKE '#1 IN JAPAN: %'"), 1);
     EXPECT_EQ(count("news WHERE kind = 'world'"), 1);
     EXPECT_EQ(count("world_moment WHERE country = 'jp'"), 2);
     EXPECT_EQ(count("world_stat WHERE country = 'jp' AND number1 = 1"), 1);

@@ -321,7 +321,10 @@ void count(db::Connection& db, int who, const Chart& chart, std::optional<size_t
     if (db.value<int>("SELECT number1 FROM world_stat WHERE who = ? AND country = ? AND kind = ? AND ref = ?", who,
                       code, chart.name, item) != 1)
         return;
-    week.notes.push_back("#1 IN " + (country ? english(*country) : "THE WORLD"));
+    auto title = chart.kind == Kind::SONGS
+                     ? db.row<std::string>("SELECT title FROM songs WHERE who = ? AND id = ?", who, item)
+                     : db.row<std::string>("SELECT name FROM albums WHERE who = ? AND id = ?", who, item);
+    week.notes.push_back("#1 IN " + (country ? english(*country) : "THE WORLD") + (title ? ": " + *title : ""));
     if (country) week.moments.push_back({true, *country});
 }
 
