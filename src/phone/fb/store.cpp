@@ -50,8 +50,10 @@ std::optional<Account> account(db::Connection& db, int who, int64_t id) {
 }
 
 std::vector<Account> accounts(db::Connection& db, int who, std::string_view relation, std::string_view kind) {
-    return db.rows<Account>(ACCOUNT + "AND relation = ?2 AND ?3 IN (kind, '') ORDER BY name, id", who, relation,
-                            kind);
+    return db.rows<Account>(
+        ACCOUNT +
+            "AND relation = ?2 AND ?3 IN (kind, '') ORDER BY CASE WHEN relation = 'request' THEN -id END, name, id",
+        who, relation, kind);
 }
 
 std::vector<Account> search(db::Connection& db, int who, const std::string& query) {
@@ -231,8 +233,8 @@ Posted publish(db::Connection& db, int who, const Draft& draft) {
         gain += random.integer(0, 5);
         addFollowers(db, who, Platform::FAKEBOOK, double(gain));
         if (Outcome paid = purse::pay(db, who, {.energy = COST}); !paid) return {paid};
-        return {done("Posted. " + std::to_string(likes + loves + hahas + wows) + " reactions so far, +" + std::to_string(gain) +
-                     " followers."),
+        return {done("Posted. " + std::to_string(likes + loves + hahas + wows) + " reactions so far, +" +
+                     std::to_string(gain) + " followers."),
                 id};
     });
 }

@@ -333,7 +333,7 @@ class LabelHq : public Scene {
             page::scroll(
                 view(), top,
                 [this](Group& content, double width) {
-                    double y = look::section(content, 0, hq::TAB_ROSTER, hq::NO_ROSTER, width);
+                    double y = look::section(content, 0, hq::TAB_ROSTER, hq::NO_ROSTER, width) + GAP;
                     look::button(content, "A&R", 0, y, width,
                                  {.height = 50, .size = 16, .kind = Kind::PRIMARY, .onTap = [this] {
                                       turnTo({{"tab", "scout"}});
