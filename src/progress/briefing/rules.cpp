@@ -135,8 +135,8 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
         if (!facts.openGoal.empty())
             add("OPEN_GOAL", Weight::ROUTINE, 25, facts.openGoalPlace,
                 strings::OPEN_GOAL(i18n::tr(facts.openGoal)));
-        constexpr size_t FULL = 4; // then it waits for its own week
-        if (!ideas.empty() && (facts.week % 4 == 0 || items.size() < FULL)) {
+        const size_t full = facts.beginning ? 4 : 2; // then it waits for its own week
+        if (!ideas.empty() && (facts.week % 4 == 0 || items.size() < full)) {
             const week::Decision& idea = ideas[size_t(facts.month()) % ideas.size()];
             add("IDEA", Weight::ROUTINE, 20, idea.scene, idea.line);
             items.back().id = idea.id;

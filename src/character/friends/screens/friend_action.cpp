@@ -47,8 +47,9 @@ class FriendEvent : public Scene {
             kit::label(view(), artist.name + " " + activity.text, screen.centerX, 0,
                        {.font = font::black, .size = 24, .width = width, .align = Align::CENTER, .anchorX = 0.5});
         const career::Record me = career::record(db(), who());
-        Ref<Label> about = kit::label(view(), activity.about[size_t(artist.id + me.abs()) % activity.about.size()],
-                                      screen.centerX, 0,
+        // Taken by the week, the same words hardly ever come twice within ten weeks.
+        size_t word = size_t(me.abs()) + 3 * params.has("rang");
+        Ref<Label> about = kit::label(view(), activity.about[word % activity.about.size()], screen.centerX, 0,
                                       {.font = "fonts/semiitalic.ttf",
                                        .size = 16,
                                        .color = color::secondaryLabel,
