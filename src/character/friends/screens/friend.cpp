@@ -15,6 +15,7 @@
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/artist/newcomers.h"
 #include "music/artist/schema.h"
 #include "music/artist/store.h"
 #include "ui/icons.h"
@@ -100,6 +101,14 @@ class Friend : public Scene {
 
     // ---- how the two get on
 
+    // The player hasn't done them anything: they begin low with everybody.
+    bool isNewcomer() {
+        if (!artist::schema::enabled) return false;
+        std::optional<int64_t> known = artist::store::artistOfRapper(db(), who(), artist.id);
+        auto origin = known ? artist::newcomers::origin(db(), who(), *known) : std::nullopt;
+        return origin && origin->kind == "newcomer";
+    }
+
     double relationshipCard(Group& content, double top, double width) {
         double relationship = artist.relationship, right = width - INSET, y = top + 24;
         Color tint = look::relationshipColor(relationship);
@@ -126,6 +135,9 @@ class Friend : public Scene {
             line(i18n::format("# more to #.", std::ceil(next.from - relationship),
                               i18n::tr(std::string(next.label))),
                  color::text);
+            constexpr double FAMILIAR = 36;
+            if (relationship < FAMILIAR && isNewcomer())
+                line("New on the scene, and wary of everybody.", color::secondaryLabel);
         }
         bool onlyMentoring =
             relationship::artists::isGroup(db(), who(), artist.id) || relationship::store::tooYoung(db(), who());
