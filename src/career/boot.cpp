@@ -76,6 +76,7 @@ const std::vector<std::string>& features() {
                                                       "video",
                                                       "sandbox",
                                                       "vudevodoro",
+                                                      "achievments",
                                                       "popularity"};
     return FEATURES;
 }

@@ -76,6 +76,7 @@ inline constexpr Place WEEK[] = {
     {"", "week.liveops.update"},
     {"", "week.awards.update"},
     {"", "week.superbowl.update"},
+    {"", "week.achievments.update"},
     {"", "week.stocks.update"},
     {"", "week.story.update"},
     {"", "week.wealth.update"},

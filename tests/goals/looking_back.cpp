@@ -8,6 +8,7 @@
 #include "progress/achievments/store.h"
 #include "progress/briefing/store.h"
 #include "progress/year/review.h"
+#include "week_rules.h"
 
 #include <algorithm>
 
@@ -103,4 +104,13 @@ TEST(LookingBack, ARecordIsBrokenByItsEqual) {
     EXPECT_TRUE(records[4].broken());
     EXPECT_EQ(std::ranges::count_if(records, &achievments::store::Record::broken), 1);
     EXPECT_EQ(records[5].progress(), 0);
+}
+
+TEST(LookingBack, ABrokenRecordIsToldOnce) {
+    const char* told = "SELECT COUNT(*) FROM noti WHERE scene = 'achievments'";
+    check("week.achievments.update",
+          {{"it falls", "UPDATE records SET on100 = 42", told, 1},
+           {"it fell before",
+            "UPDATE records SET on100 = 43;INSERT INTO world_record VALUES (1, '42 Willa Windowsill')", told, 0},
+           {"not yet", "UPDATE records SET on100 = 41", told, 0}});
 }

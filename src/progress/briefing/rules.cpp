@@ -132,7 +132,10 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
         if (settled && facts.week % 2 == 0) items.back().priority = 48; // it has been said before
     }
     if (!facts.beginning || settled) { // another goal and another idea each month
-        if (!facts.openGoal.empty())
+        if (!facts.openRecord.empty())
+            add("OPEN_GOAL", Weight::ROUTINE, 25, "achievments",
+                strings::OPEN_RECORD(i18n::tr(facts.openRecord), percent(facts.recordRatio)));
+        else if (!facts.openGoal.empty())
             add("OPEN_GOAL", Weight::ROUTINE, 25, facts.openGoalPlace,
                 strings::OPEN_GOAL(i18n::tr(facts.openGoal)));
         const size_t full = facts.beginning ? 4 : 2; // then it waits for its own week

@@ -69,6 +69,8 @@ struct BriefingFacts {
     double goalRatio = 0;
     std::string goalTitle;
     std::string openGoal, openGoalPlace; // one of those that are further away, and a scene
+    std::string openRecord;              // the world record that is nearest, once few goals are left
+    double recordRatio = 0;
     std::optional<Beginning> beginning;  // until the first place on the charts
 
     int month() const { return (year * 48 + week - 1) / 4; } // of all times

@@ -21,6 +21,7 @@
 #include "music/songs/store.h"
 #include "music/studio/store.h"
 #include "phone/social2/store.h"
+#include "progress/achievments/store.h"
 #include "progress/briefing/strings.h"
 #include "progress/events/schema.h"
 #include "progress/events/strings.h"
@@ -59,6 +60,18 @@ std::string abroad(db::Connection& db, int who, int now) {
     return {};
 }
 
+// The nearest of the world's records, the nearest first.
+std::vector<achievments::store::Record> recordsInSight(db::Connection& db, int who) {
+    constexpr double IN_SIGHT = 0.2;
+    constexpr size_t MOST = 4;
+    using Record = achievments::store::Record;
+    std::vector<Record> records = achievments::store::records(db, who);
+    std::erase_if(records, [](const Record& each) { return each.broken() || each.progress() < IN_SIGHT; });
+    std::ranges::stable_sort(records, std::greater(), &Record::progress);
+    if (records.size() > MOST) records.resize(MOST);
+    return records;
+}
+
 // The open goal that is closest to being reached, when it is in sight, and one of the others: another one each
 // month.
 void openGoals(db::Connection& db, int who, const goals::metrics::CareerFigures& figures,
@@ -91,8 +104,17 @@ void openGoals(db::Connection& db, int who, const goals::metrics::CareerFigures&
     }
     constexpr size_t NEXT = 15; // not the last ones of all from the first week on
     if (far.size() > NEXT) far.resize(NEXT);
-    if (far.empty()) return;
-    const goals::catalog::Goal& goal = *far[size_t(facts.month()) % far.size()];
+    constexpr size_t FEW = 5; // from then on the world's records take turns with them
+    std::vector<achievments::store::Record> records;
+    if (far.size() <= FEW && figures.songs > 0 && !otherwise) records = recordsInSight(db, who);
+    if (far.empty() && records.empty()) return;
+    size_t turn = size_t(facts.month()) % (far.size() + records.size());
+    if (turn >= far.size()) {
+        facts.openRecord = records[turn - far.size()].title;
+        facts.recordRatio = records[turn - far.size()].progress();
+        return;
+    }
+    const goals::catalog::Goal& goal = *far[turn];
     facts.openGoal = goal.words(db, who, analog);
     facts.openGoalPlace = career::record(db, who).free() ? goal.place() : "goals";
 }

@@ -28,6 +28,7 @@ inline constexpr Text DAILY_FIRST = "Daily challenge: # (#%)";
 inline constexpr Text DAILY_CHALLENGE = "Daily challenge: # (#%, # day streak)";
 inline constexpr Text GOAL = "Almost there: # (#%)";
 inline constexpr Text OPEN_GOAL = "Still open: #";
+inline constexpr Text OPEN_RECORD = "World record in sight: # (#%)";
 // The way to the first place on the charts.
 inline constexpr Text FIRST_SONG = "It all starts with a song - write your first one";
 inline constexpr Text FIRST_RELEASE = "Release your first song: \"#\"";
