@@ -65,6 +65,7 @@ std::string story(std::string_view kind, const std::string& name, bool online) {
     constexpr std::array EARLY{"A private tape of # was sold to the papers",
                                "# said something careless in an interview and the whole country repeats it"};
     static_assert(STORIES.size() == KINDS.size());
+    if (kind == TRADE) return i18n::format("# made money on a tip that nobody should have had", name);
     auto found = std::ranges::find(KINDS, kind);
     if (found == KINDS.end()) return "";
     auto which = size_t(found - KINDS.begin());

@@ -56,7 +56,8 @@ inline constexpr std::string_view ON_STAGE = KINDS[4]; // of who has been on tou
 double scandalChance(int fame, double crimePoints, double stress, double risk, std::optional<int> weeksSince);
 int severity(Random&, int fame); // 1 to 3
 std::string severityWord(int severity);
-// What happened, or "" for a kind that isn't one of KINDS. Before the internet it happened in other ways.
+inline constexpr std::string_view TRADE = "A SUSPICIOUS TRADE"; // comes from the stock market alone
+// What happened, or "" for a kind that nobody knows. Before the internet it happened in other ways.
 std::string story(std::string_view kind, const std::string& name, bool online = true);
 std::string headline(const std::string& kind, const std::string& name, int severity, bool online = true);
 std::string followUp(const std::string& kind, const std::string& outcome, const std::string& name);

@@ -15,6 +15,8 @@ void ensure(db::Connection& db, int who) {
             "CREATE TABLE IF NOT EXISTS scandal (who INT, id INTEGER PRIMARY KEY, kind, severity INT, year INT, "
             "week INT, open INT)");
         db.exec("CREATE TABLE IF NOT EXISTS care (who INT, therapyAbs INT, offAbs INT)");
+        db.exec("UPDATE scandal SET kind = ? WHERE who = ? AND kind = 'insider'", model::TRADE,
+                who); // its old name
         db.index("wellbeing", "who");
         db.index("scandal", "who, open");
         db.index("care", "who");

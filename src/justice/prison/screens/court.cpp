@@ -128,7 +128,7 @@ class Court : public Scene {
         }
         std::optional<store::PrisonCase> pending = store::pendingCase(db(), who());
         if (!schema::enabled || !pending) {
-            look::button(view(), strings::CONTINUE, look::TEAL, [this] { leaveTo("home"); });
+            look::button(view(), strings::CONTINUE, look::TEAL, [this] { leaveTo("home"); })->name = "back";
             functions::mask(view());
             return;
         }
@@ -256,7 +256,7 @@ class Court : public Scene {
             if (result.verdict == Verdict::FREE) return leaveTo("home");
             if (result.verdict == Verdict::LIFE) return leaveTo("lifesentence");
             leaveTo("jail", {{"weeks", result.weeks}, {"sentenceText", result.text}});
-        });
+        })->name = "back";
         functions::mask(view());
     }
 
