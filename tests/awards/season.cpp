@@ -210,6 +210,10 @@ TEST(Awards, VideosAndToursCompeteByWhatTheyWere) {
     EXPECT_NEAR(video.craft, 1, 1e-9);
     EXPECT_GE(video.concept_.value(), 0.5);
     EXPECT_EQ(entry("pmas", Kind::TOUR).tickets, 77000);
+
+    career.db.exec("UPDATE data SET ig_followers = 5000000, tw_followers = 0, subs = 0");
+    career.db.exec("INSERT INTO stats (who, week, year, yt, ig, twitter) VALUES (1, 30, 2028, 0, 3000000, 0)");
+    EXPECT_EQ(entry("pmas", Kind::SOCIAL).followers, 2'000'000); // those of the season
 }
 
 TEST(Awards, VotersCanBeCourtedOnceAndForMoney) {
@@ -261,13 +265,12 @@ TEST(Halftime, AStarHeadlinesAndIsPaidOnce) {
         superbowl::store::announce(career.db, 1, state);
         return career.db.value<int>("SELECT headliner FROM superbowl_year WHERE year = ?", state.year);
     };
-    state.year = 2030;
     state.fameTier = 1;
-    EXPECT_GT(headliner(), 0) << "nobody plays two years running";
+    for (state.year = 2030; state.year < 2033; state.year++)
+        EXPECT_GT(headliner(), 0) << "three years belong to others";
     state.fameTier = 13;
-    for (; state.year < 2039; superbowl::store::announce(career.db, 1, state)) state.year++;
+    for (; state.year < 2040; state.year++) superbowl::store::announce(career.db, 1, state);
     EXPECT_EQ(career.db.value<int>("SELECT COUNT(DISTINCT headliner) FROM superbowl_year WHERE year >= 2030"), 10);
-    state.year++;
     state.fameTier = 1;
     EXPECT_EQ(headliner(), 0);
 

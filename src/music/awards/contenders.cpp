@@ -185,12 +185,22 @@ struct Season {
         }
     }
 
+    // Those of the season, as every show looks at its year: nobody loses a career's followers again, and the best
+    // known star would be Social Artist for ever.
+    double newFollowers() {
+        auto before =
+            db.value<int64_t>("SELECT yt + ig + twitter FROM stats WHERE who = ? AND year * 48 + week <= ? "
+                              "ORDER BY id DESC LIMIT 1",
+                              who, when.startAbs);
+        return double(me.igFollowers + me.twFollowers + me.subs - before);
+    }
+
     void player() {
         songs();
         albums();
         videos();
         tours();
-        if (double followers = double(me.igFollowers + me.twFollowers + me.subs); followers > 0) {
+        if (double followers = newFollowers(); followers > 0) {
             AwardEntry& entry = add(Kind::SOCIAL, 0, me.name);
             entry.windowYear = year;
             entry.followers = followers;
