@@ -18,6 +18,9 @@ constexpr double MOST_REACH = 1.75;
 constexpr std::array SOCIAL_FLOOR{0.01, 0.006}; // by age
 constexpr int FATIGUE_WEEKS = 6;
 constexpr double FATIGUE_FLOOR = 0.4;
+constexpr double STARS_SONG = 2.8; // how much better liked than an ordinary one, at a career's height
+constexpr double LEAST_MOOD = 0.5, MOST_MOOD = 1.3;
+constexpr double LEAVING = 24; // weeks in which most of those go who came for better songs
 
 // Videos reach fewer fans than the song itself, but both kinds of listeners stay with them longer.
 struct KindRule {
@@ -34,6 +37,23 @@ struct Share {
     double appeal, fanFresh, casualFresh, reach, weight, heat;
     double fans, casual, catalogue;
 };
+
+// What the songs of the last year are worth beside those of other stars, the newest most: great ones lift all that
+// a star is heard, weak ones and a genre out of fashion lower it.
+double mood(std::span<const StreamItem> items, const std::vector<Share>& shares, const AudienceContext& context) {
+    constexpr int YEAR = 48, FADING = 12;
+    double liked = 0, all = 0;
+    for (size_t i = 0; i < items.size(); i++) {
+        const StreamItem& item = items[i];
+        if (item.key.kind != Kind::SONG || item.guest || item.age >= YEAR) continue;
+        double weight = double(FADING) / (FADING + item.age);
+        auto trend = context.trends.find(item.genre);
+        liked += weight * std::sqrt(shares[i].appeal / CONSTANTS.REFERENCE) *
+                 (trend == context.trends.end() ? 1 : trend->second);
+        all += weight;
+    }
+    return all > 0 ? std::clamp(liked / all / STARS_SONG, LEAST_MOOD, MOST_MOOD) : LEAST_MOOD;
+}
 
 double entry(const ItemBoosts& map, const ItemKey& key) {
     auto found = map.find(key);
@@ -191,8 +211,9 @@ AudienceResult step(ListenerBase& listeners, std::span<const StreamItem> items, 
         if (item.key.kind == Kind::SONG && item.age >= 0 && item.age <= 1 && context.social > 0)
             streams = std::max(streams, context.social * SOCIAL_FLOOR[item.age] * std::sqrt(profile.reach));
         streams *= entry(context.keep, item.key);
-        // A hit wears out, or it would lead the chart for years.
-        double most = ceiling * HIT_WEEKS / (HIT_WEEKS + std::max(item.age, 0));
+        // A hit wears out, or it would lead the chart for years; and what is less than ordinary never becomes one.
+        double most = ceiling * std::min(1.0, share.appeal / CONSTANTS.REFERENCE) * HIT_WEEKS /
+                      (HIT_WEEKS + std::max(item.age, 0));
         double heard = std::floor(most * std::tanh(streams / most));
         result.items[i].streams = int64_t(heard);
         result.items[i].peak = std::max(item.peak, result.items[i].streams);
@@ -200,11 +221,12 @@ AudienceResult step(ListenerBase& listeners, std::span<const StreamItem> items, 
         won += share.casual * std::sqrt(share.appeal / CONSTANTS.REFERENCE);
     }
 
+    double mood = audience::mood(items, shares, context);
     // The week's hit has its own ceiling; this one bounds all others together, or no hit could reach a chart.
     auto hit = std::ranges::max_element(result.items, {}, &ItemWeek::streams);
     if (hit != result.items.end()) total -= double(hit->streams);
     if (profile.artistCeiling > 0 && total > 0) {
-        double most = ARTIST_CEILING * profile.artistCeiling * std::max(context.popularity, 5.0) / 100;
+        double most = ARTIST_CEILING * profile.artistCeiling * std::max(context.popularity, 5.0) / 100 * mood;
         double factor = most * std::tanh(total / most) / total;
         if (factor < 1)
             for (size_t i = 0; i < items.size(); i++) {
@@ -216,8 +238,11 @@ AudienceResult step(ListenerBase& listeners, std::span<const StreamItem> items, 
     }
 
     double quiet = 1 + std::max(context.quietWeeks - 8, 0) / 8.0;
-    result.fanChange = game::audience::newFans(listeners.fans, CONSTANTS.CONVERSION * profile.conversion * won) -
-                       listeners.fans * profile.churn * quiet * (1.3 - listeners.loyalty);
+    double many = game::audience::MOST_FANS * mood;
+    result.fanChange =
+        game::audience::newFans(listeners.fans, CONSTANTS.CONVERSION * profile.conversion * won, many) -
+        listeners.fans * profile.churn * quiet * (1.3 - listeners.loyalty) -
+        std::max(listeners.fans - many, 0.0) / LEAVING;
     listeners.fans = std::max(listeners.fans + result.fanChange, 0.0);
 
     double recent = 0;
@@ -233,8 +258,11 @@ AudienceResult step(ListenerBase& listeners, std::span<const StreamItem> items, 
         (std::clamp(loyalty, game::audience::LEAST_LOYALTY, game::audience::MOST_LOYALTY) - listeners.loyalty) *
         0.1;
 
-    if (context.quietWeeks == 12 || context.quietWeeks == 24)
-        result.events.push_back({AudienceEvent::DRIFT, {}, context.quietWeeks});
+    // A star whose fans grow fewer in spite of new songs hears why, twice a year at most.
+    bool cooling = listeners.fans > game::audience::MOST_FANS / 4 && result.fanChange < -0.005 * listeners.fans &&
+                   context.week % 24 == 0 && context.quietWeeks < 12;
+    if (cooling || context.quietWeeks == 12 || context.quietWeeks == 24)
+        result.events.push_back({AudienceEvent::DRIFT, {}, cooling ? 0 : context.quietWeeks});
     return result;
 }
 

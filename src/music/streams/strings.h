@@ -20,6 +20,7 @@ inline constexpr Text PLAYLISTS = "# songs were added to playlists", VIRALS = "#
                       COMEBACKS = "# songs are back on the playlists",
                       ROTATIONS = "# songs are in heavy rotation on the radio",
                       CRAZES = "# songs are on everybody's lips", MORE_AIRWAVES = "# songs are back on the air";
-inline constexpr Text DRIFT = "Your fans are drifting away. Release something!";
+inline constexpr Text DRIFT = "Your fans are drifting away. Release something!",
+                      COOLING = "Fans are leaving: this year's songs win fewer people than last year's did.";
 
 } // namespace game::streams::strings

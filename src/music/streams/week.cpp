@@ -159,7 +159,10 @@ void tell(db::Connection& db, int who, const WeekState& state, const Model& mode
     std::map<int, std::pair<int, std::string>> told; // what happened to how many songs, in one notice
     for (const auto& event : events) {
         std::string text = (state.analog ? ANALOG : DIGITAL)[event.kind];
-        if (event.kind != audience::AudienceEvent::DRIFT) text = title(event.key) + " " + text;
+        if (event.kind != audience::AudienceEvent::DRIFT)
+            text = title(event.key) + " " + text;
+        else if (event.quietWeeks == 0)
+            text = COOLING;
         auto& [songs, notice] = told[event.kind];
         notice =
             ++songs == 1 ? text : std::string((state.analog ? SEVERAL_ANALOG : SEVERAL_DIGITAL)[event.kind](songs));
