@@ -109,6 +109,7 @@ inline constexpr Text WEEK_PROFIT = "This week's profit, without your own songs"
                       FORECAST = "Next four weeks: about #";
 inline constexpr Text ALERTS = "On your desk", ALL_QUIET = "Nothing urgent. Enjoy your coffee.",
                       ALERT_ENDING = "#: contract ends in # weeks", ALERT_UNHAPPY = "# is unhappy and may leave",
+                      ALERT_PLAN = "# could get better: choose a plan",
                       ALERT_FADING = "The talk about # is dying down", ALERT_RELEASE = "#: # out any day now",
                       IMPRINT_LINE = "Imprint: # (#)";
 inline constexpr Text CLOSE_LABEL = "Close the label", CLOSE_LABEL_SURE = "Sure? All contracts end today";

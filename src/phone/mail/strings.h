@@ -69,7 +69,7 @@ inline constexpr Text YO = "Yo #,";
 struct Letter {
     Text subject, text;
 };
-inline constexpr std::array<Letter, 8> LETTERS{
+inline constexpr std::array<Letter, 20> LETTERS{
     {{"Studio this week?",
       "I've got a beat that's crazy, I keep hearing you on it. Let me know when you're free - my studio, my treat."},
      {"Are you up?",
@@ -85,7 +85,30 @@ inline constexpr std::array<Letter, 8> LETTERS{
      {"New speakers",
       "They're so good that I hear my own mistakes from last year. Bring something of yours, I want company."},
      {"Dinner, then noise?",
-      "My mum has cooked for nine, and we are two. After that we can see what the drum machine thinks."}}};
+      "My mum has cooked for nine, and we are two. After that we can see what the drum machine thinks."},
+     {"The drummer is back",
+      "He says that he was never away, only very quiet. We're trying it at eight. There is a "
+      "chair for you."},
+     {"One microphone, two singers",
+      "I want to try how they did it in the old days. One of us has to stand further "
+      "back, and I suspect that it's me."},
+     {"I kept the bad take", "You laughed in the middle of it, and now the song needs that. May I leave it in?"},
+     {"A house with a piano",
+      "I was only going to look at it. The owner said that the piano stays, and so did I. Come and hear the kitchen."},
+     {"It rained into the amp",
+      "It has never sounded better, and I don't know how to tell it. Can you listen before it dries?"},
+     {"Your old demo",
+      "I found it in a coat. You count in, you cough, and then it's very good. I've made you a copy."},
+     {"Nobody came on Tuesday",
+      "So we played for the barman, and he asked for one more. I thought you'd like to know that it still works."},
+     {"A word for rain",
+      "I have a line that needs one with two syllables. You're the only person I can ask at this hour."},
+     {"I said no today", "To a big thing, with a pool. I feel fine, and a little sick. Walk with me?"},
+     {"My train stops in your town",
+      "Eleven minutes on platform four. I'd bring the new song, and you'd have to bring your ears."},
+     {"We lost the bass player",
+      "In a department store, not for good. We have an hour. Do you remember how the slow one goes?"},
+     {"It is finished", "I played it to the wall, and the wall liked it. Now I need somebody who can say no."}}};
 inline constexpr std::array<Letter, 4> TO_PRISON{
     {{"Still here",
       "I don't know what you're allowed to have, so I'm sending words. Everybody asks about you. I tell them that "

@@ -101,6 +101,7 @@ int64_t spreadSounds(db::Connection& db, int who, std::vector<std::string>& noti
     double audience = double(store::followers(db, who, Platform::TICTOK)) + game::audience::now(db, who).fans;
 
     int64_t views = 0;
+    std::vector<std::string> trending;
     auto songs = game::songs::all(db, who);
     for (const game::songs::Song& song : *songs) {
         if (song.released != 1) continue;
@@ -111,14 +112,17 @@ int64_t spreadSounds(db::Connection& db, int who, std::vector<std::string>& noti
         double capacity = double(model::soundCapacity(appeal, audience));
         sound.push = sound.pushWeeks > 0 ? sound.push : 100;
         sound.creations = model::soundStep(double(sound.creations), capacity, double(sound.push) / 100, chance());
-        if (sound.creations >= TRENDING && sound.peak < TRENDING)
-            notices.push_back(song.title + " is a trending sound on TicTok!");
+        if (sound.creations >= TRENDING && sound.peak < TRENDING) trending.push_back(song.title);
         sound.peak = std::max(sound.peak, sound.creations);
         sound.pushWeeks = std::max<int64_t>(sound.pushWeeks - 1, 0);
         sound.weeks++;
         views += sound.creations * VIEWS;
     }
 
+    if (trending.size() == 1)
+        notices.push_back(trending.front() + " is a trending sound on TicTok!");
+    else if (!trending.empty()) // an album's songs trend together
+        notices.push_back(std::to_string(trending.size()) + " of your songs are trending sounds on TicTok!");
     all.insert(all.end(), fresh.begin(), fresh.end());
     game::social2::sounds::write(db, who, std::move(all));
     return views;

@@ -6,6 +6,7 @@
 #include "progress/story/store.h"
 
 #include <cmath>
+#include <utility>
 
 namespace game::story::store {
 
@@ -117,7 +118,8 @@ std::string epilogue(const HallEntry& entry) {
                        : otherwise
                            ? told::LIFE(entry.name, entry.year - years, entry.year)
                            : told::YEARS[model::tier(entry.score)](entry.name, entry.year - years, entry.year);
-    auto add = [&](const std::string& sentence) { text += " " + sentence; };
+    const char* next = "\n\n"; // the years, the music, the rest of life, and what is left are paragraphs
+    auto add = [&](const std::string& sentence) { text += std::exchange(next, " ") + sentence; };
     auto amount = [](double n) { return functions::comma(int64_t(n)); };
 
     if (career.songs == 0) {
@@ -140,12 +142,14 @@ std::string epilogue(const HallEntry& entry) {
     else if (career.songs > 1)
         add(told::NO_AWARDS);
     if (career.tours > 1) add(told::TOURS(amount(career.tours)));
+    next = "\n\n";
     std::pair<double, const strings::Text&> lives[] = {
         {career.roles, told::ROLES},       {career.reels, told::REELS},   {career.productions, told::PRODUCTIONS},
         {career.signings, told::SIGNINGS}, {career.crimes, told::CRIMES}, {career.arrests, told::ARRESTS},
         {career.born, told::CHILDREN},     {career.died, told::DIED}};
     for (const auto& [figure, sentence] : lives)
         if (figure > 0) add(sentence(amount(figure)));
+    next = "\n\n";
     if (career.cash < 0)
         add(told::DEBT(amount(-career.cash)));
     else if (career.songs == 0)
