@@ -289,9 +289,11 @@ class LabelHq : public Scene {
             if (artist.morale < UNHAPPY)
                 alerts.push_back({hq::ALERT_UNHAPPY(artist.name), look::color::bad, artist.artist});
         }
-        constexpr int ROOM = 100; // to grow
+        // Whoever is signed young begins with a rest, in which nothing grows but the mood.
+        constexpr int ROOM = 100, RESTED = 80;
         for (const empire::RosterRow& artist : artists)
-            if (artist.plan.empty() && artist.power + ROOM <= artist.potential)
+            if ((artist.plan.empty() || (artist.plan == "rest" && artist.morale >= RESTED)) &&
+                artist.power + ROOM <= artist.potential)
                 alerts.push_back({hq::ALERT_PLAN(artist.name), look::color::blue, artist.artist});
         for (const empire::ProspectView& talent : empire::prospects(db(), who()))
             if (talent.buzz < FADING) alerts.push_back({hq::ALERT_FADING(talent.name), look::color::blue});
