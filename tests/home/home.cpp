@@ -133,7 +133,7 @@ TEST(Home, ShowsTheNewestNoticesAndHowManyMore) {
         const char *shown, *hidden, *more;
     } cases[] = {{"compact", "#1 IN JAPAN", "third", "+5"}, // the last line below it is for an idea
                  {"standard", "Still open: Release your first song", "third", "+4"},
-                 {"roomy", "Films need new faces: become an actor, too", "third", "+3"}};
+                 {"roomy", "Still open: Release your first song", "third", "+3"}};
     for (auto& each : cases) {
         home_prefs::save({.layout = each.layout});
         player.enter("home");

@@ -4,9 +4,11 @@
 #include "career/purse.h"
 #include "career/record.h"
 #include "career/ties.h"
+#include "career/waiting.h"
 #include "character/relationship/rules.h"
 #include "character/relationship/store.h"
 #include "core/db/transaction.h"
+#include "core/i18n/i18n.h"
 #include "core/random.h"
 #include "engine/base/utf8.h"
 
@@ -156,5 +158,13 @@ Changed answer(db::Connection& db, int who, int64_t id, const FriendActivity& ac
         return {done(), by};
     });
 }
+
+// An idea for a quiet month of somebody who is close to nobody in the trade.
+static const week::Waiting idea([](db::Connection& db, int who) -> std::vector<week::Decision> {
+    constexpr int CLOSE = 40;
+    if (db.value<bool>("SELECT EXISTS (SELECT 1 FROM rappers WHERE who = ? AND relationship >= ?)", who, CLOSE))
+        return {};
+    return {{i18n::tr("Other artists have quiet evenings, too - call one"), "friends", week::Weight::ROUTINE}};
+});
 
 } // namespace game::friends::store

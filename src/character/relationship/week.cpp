@@ -151,6 +151,9 @@ const week::Waiting waiting([](db::Connection& db, int who) {
             who, rules::UPSET_AFTER_IDLE_WEEKS, career::record(db, who).abs()))
         lines.push_back({i18n::format("# is upset with you - make up", name), "relantionship",
                          close ? week::Weight::DECISION : week::Weight::NEWS});
+    if (!partnerOf(db, who) && !waits && !store::barred(db, who))
+        lines.push_back(
+            {i18n::tr("A love song needs a reason - meet someone"), "relantionship", week::Weight::ROUTINE});
     return lines;
 });
 

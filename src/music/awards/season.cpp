@@ -82,7 +82,7 @@ bool nominate(db::Connection& db, int who, const Ceremony& ceremony, int year, i
             week::notify(db, who, strings::NOMINATED_NOTE(ceremony.name, mine->second), week::Weight::TRIUMPH,
                          "awards_hub");
         else
-            week::notify(db, who, strings::NOMINATED_NONE(ceremony.name), week::Weight::ROUTINE, "awards_hub");
+            week::notify(db, who, strings::NOMINATED_NONE(ceremony.name), week::Weight::RECEIPT, "awards_hub");
         if (Leader first = leader(counts, names); first.count >= 2)
             headline(db, who, abs,
                      inTurn(strings::HEAD_LEADS, ceremony, year, career::record(db, who))(first.name, ceremony.name,

@@ -4,10 +4,7 @@
 
 namespace game::superbowl::model {
 
-bool headlines(int fame) {
-    constexpr int LEAST = 7;
-    return fame >= LEAST;
-}
+bool headlines(int fame) { return fame >= LEAST_FAME; }
 
 int64_t payday(int fame) { return 40'000 * int64_t(std::clamp(fame, 1, 12)); }
 

@@ -10,6 +10,8 @@ inline constexpr double HYPE = 1.1;                            // on every genre
 inline constexpr double FANS_BONUS = 0.08, CASUAL_BONUS = 0.1; // for who headlines
 inline constexpr int REWARD_POPULARITY = 5;
 
+inline constexpr int LEAST_FAME = 7; // of who headlines it
+
 // Fame counts from 0 to 12.
 bool headlines(int fame);
 int64_t payday(int fame);

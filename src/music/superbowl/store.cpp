@@ -79,7 +79,7 @@ void announce(db::Connection& db, int who, const WeekState& state) {
     if (show->mine())
         week::notify(db, who, strings::YOUR_SUNDAY, week::Weight::TRIUMPH);
     else
-        week::notify(db, who, text);
+        week::notify(db, who, text, week::Weight::RECEIPT);
 }
 
 // This year's show. Who was to play it and has been arrested or has died since is replaced.
@@ -102,7 +102,7 @@ void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
     if (!show->mine()) {
         std::string story =
             strings::AFTER(show->viewers, show->name.empty() ? std::string(strings::ACTNOTE) : show->name);
-        return tell(story, state.free() ? strings::YOU_WATCHED(show->viewers) : story, week::Weight::ROUTINE);
+        return tell(story, state.free() ? strings::YOU_WATCHED(show->viewers) : story, week::Weight::RECEIPT);
     }
     totals.earn("HALFTIME SHOW", show->payday);
     career::addPopularity(db, who, model::REWARD_POPULARITY);

@@ -18,6 +18,7 @@ inline constexpr Text SUPERBOWL = "SUPER BOWL", SUBTITLE = "THE HALFTIME SHOW OF
                       MILLION = " million", VIEWERS = "watched, live", YOU_OWNED = "You owned the night.",
                       WATCHED = "You watched from the stands.", PAYDAY = "HALFTIME PAY",
                       FANS = "New listeners arrived with the show.", POPULARITY = "POPULARITY",
-                      WATCH = "IT'S YOUR TURN NEXT YEAR", CLOSE = "BACK TO THE LOCKER ROOM";
+                      WATCH = "IT'S YOUR TURN NEXT YEAR", FROM_AFAR = "FROM FAME LEVEL # ON IT COULD BE YOU",
+                      CLOSE = "BACK TO THE LOCKER ROOM";
 
 } // namespace game::superbowl::strings

@@ -128,7 +128,11 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
             strings::GOAL(i18n::tr(facts.goalTitle), percent(facts.goalRatio)));
     bool settled = facts.beginning && facts.beginning->settled;
     if (facts.beginning) {
-        items.push_back(nextStep(*facts.beginning, facts.week));
+        BriefingItem next = nextStep(*facts.beginning, facts.week);
+        std::erase_if(items, [&](const BriefingItem& each) { // told once
+            return each.weight == Weight::ROUTINE && each.dest == next.dest;
+        });
+        items.push_back(std::move(next));
         if (settled && facts.week % 2 == 0) items.back().priority = 48; // it has been said before
     }
     if (!facts.beginning || settled) { // another goal and another idea each month

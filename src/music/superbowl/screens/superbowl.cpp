@@ -1,6 +1,7 @@
 // The halftime show, over SUMMARY in the week in which everybody watches it.
 #include "career/chapters.h"
 #include "career/record.h"
+#include "career/state.h"
 #include "core/amounts.h"
 #include "core/db/connection.h"
 #include "engine/base/utf8.h"
@@ -75,7 +76,12 @@ class Superbowl : public Scene {
             if (!career::record(db(), who()).free()) return y; // nobody sits there from a cell
             y = line(content, y, width, strings::WATCHED, color::text);
             if (career::livesOtherwise(db(), who())) return y;
-            return line(content, y, width, strings::WATCH, color::textDim, font::bold);
+            // Who is far from it hears what it takes.
+            constexpr int NEAR = 2; // fame levels
+            int fame = week::state::NO_FAME_TIER - week::state::load(db(), who()).fameTier;
+            return line(content, y, width,
+                        model::headlines(fame + NEAR) ? strings::WATCH : strings::FROM_AFAR(model::LEAST_FAME),
+                        color::textDim, font::bold);
         }
         y = row(content, y, width, strings::PAYDAY, functions::dollars(show.payday), color::good);
         y = row(content, y, width, strings::POPULARITY, "+" + std::to_string(model::REWARD_POPULARITY),
