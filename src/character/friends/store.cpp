@@ -164,7 +164,7 @@ static const week::Waiting idea([](db::Connection& db, int who) -> std::vector<w
     constexpr int CLOSE = 40;
     if (db.value<bool>("SELECT EXISTS (SELECT 1 FROM rappers WHERE who = ? AND relationship >= ?)", who, CLOSE))
         return {};
-    return {{i18n::tr("Other artists have quiet evenings, too - call one"), "friends", week::Weight::ROUTINE}};
+    return {{i18n::tr("Artists have quiet evenings - call one"), "friends", week::Weight::ROUTINE}};
 });
 
 } // namespace game::friends::store

@@ -160,8 +160,7 @@ const week::pipeline::Part entry("week.actions.generate", generate);
 const week::Waiting idea([](db::Connection& db, int who) -> std::vector<week::Decision> {
     constexpr int UNKNOWN = 10; // fame tier, from which on small jobs count
     if (week::state::load(db, who).fameTier < UNKNOWN) return {};
-    return {{i18n::tr("Small gigs feed many a band - see what this week offers"), "ava_actions",
-             week::Weight::ROUTINE}};
+    return {{i18n::tr("Small gigs pay, too - see who needs you"), "ava_actions", week::Weight::ROUTINE}};
 });
 
 } // namespace

@@ -120,6 +120,8 @@ class NewSong : public Scene {
                            .height = 50,
                            .onTap = [this] {
                                if (field->text().empty()) return;
+                               if (!career::record(db(), who()).free()) // said before anything is chosen
+                                   return answer(refuse(songs::strings::NOT_FROM_PRISON));
                                title = field->text() + suffix;
                                field->blur();
                                drawForm();
