@@ -103,7 +103,8 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
         add("LABEL", Weight::NEWS, 65, "labelcontract", strings::LABEL(facts.labelWeeks));
     if (int left = YEAR_WEEKS - facts.week; facts.taxWeek && left <= TAX_WARNING)
         add("TAX", Weight::NEWS, 60, "bank", left > 0 ? strings::TAX(left) : strings::TAX_NOW);
-    if (facts.staleDemos > 0) add("STALE", Weight::ROUTINE, 35, "unreleased", strings::STALE(facts.staleDemos));
+    if (facts.staleDemos > 0 && facts.week % 4 == 0) // a song may stay there for good
+        add("STALE", Weight::ROUTINE, 35, "unreleased", strings::STALE(facts.staleDemos));
     // Not beside the notice of a new one, nor beside a daily one that asks for the same.
     auto announced = [&](const std::string& challenge) {
         return (facts.daily && facts.daily->progress < 1 && facts.daily->text == challenge) ||
