@@ -50,16 +50,17 @@ Ref<Group> dialog(Group& view, const DialogOptions& options) {
     }
     y += 8;
     for (const DialogOptions::Answer& answer : options.answers) {
-        button(card, {.label = answer.label,
-                      .left = left + PADDING,
-                      .top = y,
-                      .width = inner,
-                      .height = BUTTON,
-                      .style = answer.style,
-                      .onTap = [dialog, chosen = answer.onTap] {
-                          close(dialog);
-                          if (chosen) chosen();
-                      }});
+        Button made = button(card, {.label = answer.label,
+                                    .left = left + PADDING,
+                                    .top = y,
+                                    .width = inner,
+                                    .height = BUTTON,
+                                    .style = answer.style,
+                                    .onTap = [dialog, chosen = answer.onTap] {
+                                        close(dialog);
+                                        if (chosen) chosen();
+                                    }});
+        if (options.answers.size() == 1) made.background->name = "back"; // nothing is decided there
         y += BUTTON + BETWEEN;
     }
     double height = y - BETWEEN + PADDING;

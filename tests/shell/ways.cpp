@@ -180,7 +180,7 @@ TEST(BackKey, LeavesWhatLiesOnTop) {
     player.enter("cert").wait();
     auto ask = [](bool mustAnswer) {
         ui::kit::dialog(*engine::scenes::view("cert"),
-                        {.title = "SELL THE HOUSE?", .answers = {{"KEEP IT"}}, .mustAnswer = mustAnswer});
+                        {.title = "SELL THE HOUSE?", .answers = {{"SELL"}, {"KEEP IT"}}, .mustAnswer = mustAnswer});
     };
     ask(false);
     player.wait().back().wait();
