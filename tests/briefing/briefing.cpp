@@ -88,6 +88,14 @@ TEST(Briefing, LeavesRoomInALongCareerWithoutFame) {
     EXPECT_EQ(lines(5, false), stress + radio + write);
     EXPECT_EQ(lines(5, true), stress + radio + write + goal + idea);
     EXPECT_EQ(lines(6, true), radio + stress + goal + write + idea);
+    facts.beginning = rules::Beginning{.songs = true,
+                                       .released = true,
+                                       .practised = true,
+                                       .best = 9'000,
+                                       .entry = 5'000'000,
+                                       .plays = 12'000,
+                                       .levelAt = 100'000};
+    EXPECT_EQ(lines(5, false), stress + radio + "Fame level 1: from 100K plays a week - you have 12K\n");
 }
 
 TEST(Briefing, CountsTheWeeksUntilTheBankSells) {

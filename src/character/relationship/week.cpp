@@ -144,13 +144,17 @@ const week::Waiting waiting([](db::Connection& db, int who) {
     if (waits && !store::barred(db, who))
         lines.push_back({i18n::format("# would like to meet you", std::get<0>(*waits)), "relantionship",
                          week::Weight::DECISION, std::get<1>(*waits)});
-    for (
-        auto& [name, close] : db.rows<std::string, bool>(
-            "SELECT name, COALESCE(dates > 0 OR stage <> '', 0) FROM partners JOIN partner_meta ON partnerId = partners.id "
-            "WHERE partners.who = ? AND ended = 0 AND (upset = 1 OR lastAbs + ? <= ?)", // as LOVE will find them
-            who, rules::UPSET_AFTER_IDLE_WEEKS, career::record(db, who).abs()))
-        lines.push_back({i18n::format("# is upset with you - make up", name), "relantionship",
-                         close ? week::Weight::DECISION : week::Weight::NEWS});
+    constexpr int LONG = 8; // weeks of the same quarrel
+    int now = career::record(db, who).abs();
+    for (auto& [name, close, since] : db.rows<std::string, bool, int>(
+             "SELECT name, COALESCE(dates > 0 OR stage <> '', 0), upset * COALESCE((SELECT MAX(atWeek) FROM "
+             "partner_events e WHERE e.partnerId = partners.id AND kind = 'upset'), 0) FROM partners JOIN "
+             "partner_meta ON partner_meta.partnerId = partners.id WHERE partners.who = ? AND ended = 0 AND "
+             "(upset = 1 OR lastAbs + ? <= ?)", // as LOVE will find them
+             who, rules::UPSET_AFTER_IDLE_WEEKS, now))
+        lines.push_back(
+            {i18n::format("# is upset with you - make up", name), "relantionship",
+             close && (since == 0 || since + LONG > now) ? week::Weight::DECISION : week::Weight::NEWS});
     if (!partnerOf(db, who) && !waits && !store::barred(db, who))
         lines.push_back(
             {i18n::tr("A love song needs a reason - meet someone"), "relantionship", week::Weight::ROUTINE});

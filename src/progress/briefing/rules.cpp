@@ -43,8 +43,13 @@ static BriefingItem nextStep(const Beginning& career, int week) {
     if (career.canTour) steps.push_back(later("radio", strings::RADIO));
     if (!career.posted) steps.push_back(later("socialmedia", strings::POST));
     if (!career.practised) steps.push_back(later("skills2", strings::PRACTISE));
-    steps.push_back(
-        later("billboard", strings::CHARTS(functions::short_yt(career.entry), functions::short_yt(career.best))));
+    constexpr double IN_SIGHT = 0.1; // of what the chart asks: further away the next fame level is the nearer aim
+    auto plays = [](double number) { return functions::short_yt(number); };
+    if (career.best >= IN_SIGHT * career.entry)
+        steps.push_back(later("billboard", strings::CHARTS(plays(career.entry), plays(career.best))));
+    else
+        steps.push_back(
+            later("famerate", strings::FAME(career.nextLevel, plays(career.levelAt), plays(career.plays))));
     size_t turn = size_t(week) / 2, others = steps.size() - 1;
     return steps[week % 2 == 1 || others == 0 ? 0 : 1 + turn % others];
 }

@@ -36,7 +36,9 @@ struct Beginning {
     bool poor = false, broke = false;     // and without a job; whoever is broke can't put out a song
     bool practised = false;               // this week
     double best = 0, entry = 0;           // streams last week: of the best song, and of the last one on the Hot 100
-    bool settled = false;                 // for more than a year, which also has a life beside the songs
+    double plays = 0, levelAt = 0;        // streams last week of all songs, and what the next fame level asks
+    int nextLevel = 1;
+    bool settled = false; // for more than a year, which also has a life beside the songs
 };
 inline constexpr const char* NEXT = "NEXT"; // key of the one step that such a career is told
 
@@ -71,7 +73,7 @@ struct BriefingFacts {
     std::string openGoal, openGoalPlace; // one of those that are further away, and a scene
     std::string openRecord;              // the world record that is nearest, once few goals are left
     double recordRatio = 0;
-    std::optional<Beginning> beginning;  // until the first place on the charts
+    std::optional<Beginning> beginning; // until the first place on the charts
 
     int month() const { return (year * 48 + week - 1) / 4; } // of all times
 };

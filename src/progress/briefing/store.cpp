@@ -91,7 +91,8 @@ void openGoals(db::Connection& db, int who, const goals::metrics::CareerFigures&
         // Nobody can do anything for a goal of time: it is told in its last weeks.
         if (goal.metric == &goals::metrics::CareerFigures::weeks && goal.threshold - figures.weeks > LAST_WEEKS)
             continue;
-        // Before the internet there is hardly anything to do for a fan club, and who has a partner dates nobody else.
+        // Before the internet there is hardly anything to do for a fan club, and who has a partner dates nobody
+        // else.
         using Figures = goals::metrics::CareerFigures;
         bool idle = (analog && goal.metric == &Figures::followers) ||
                     (figures.partner > 0 && goal.metric == &Figures::celebrityRomance);
@@ -193,6 +194,11 @@ std::optional<rules::Beginning> beginning(db::Connection& db, int who,
     for (const studio::catalog::Piece& piece : studio::catalog::PIECES)
         career.canEquip |= easily(piece.levels[size_t(studio.level(piece.equipment) - 1)].price, me.cash);
     career.practised = !skills::schema::enabled || skills::store::week(db, who, me.abs()).sessions > 0;
+    auto plays = db.value<int64_t>("SELECT streams FROM stats WHERE who = ? ORDER BY id DESC LIMIT 1", who);
+    int next = std::max(week::state::fameTierForStreams(plays) - 1, 1);
+    career.plays = double(plays);
+    career.nextLevel = week::state::NO_FAME_TIER - next;
+    career.levelAt = double(week::state::FAME_STREAMS[size_t(next) - 1]);
     career.best = db.value<double>("SELECT MAX(newviews) FROM songs WHERE who = ? AND released = 1", who);
     career.entry = db.value<double>("SELECT MIN(score) FROM hot WHERE who = ? AND id > 0", who);
     return career;

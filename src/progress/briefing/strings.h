@@ -43,6 +43,7 @@ inline constexpr Text FINISH = "Finish \"#\" - albums chart first";
 inline constexpr Text RADIO = "Radio makes stars - visit the stations";
 inline constexpr Text POST = "Nobody follows the silent - post something";
 inline constexpr Text PRACTISE = "Better skills, better songs - practise this week";
+inline constexpr Text FAME = "Fame level #: from # plays a week - you have #";
 inline constexpr Text CHARTS = "Hot 100: from # plays a week - your best has #";
 
 inline constexpr Text TITLE = "THIS WEEK";
