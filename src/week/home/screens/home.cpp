@@ -194,18 +194,18 @@ class Home : public Scene {
         const engine::TextStyle count{.font = font::bold, .size = 12};
         double free = width - 14 - TEXT - engine::measure("+" + std::to_string(all), count).width - 8;
         constexpr double SMALLEST = 9;
-        auto fits = [&](const BriefingItem& item, double size) {
-            const engine::TextStyle style{.font = i18n::font(font::medium), .size = size};
+        auto fits = [&](const BriefingItem& item) {
+            const engine::TextStyle style{.font = i18n::font(font::medium), .size = std::min(size, SMALLEST)};
             return engine::measure(i18n::tr(item.line), style).width <= free;
         };
         // Of lines that weigh the same, one that has room goes before one that would be cut; and so does routine
         // before news, but not before a beginner's next step.
-        auto place = [&](size_t index, double size) {
+        auto place = [&](size_t index) {
             auto there = items.begin() + ptrdiff_t(std::min(index, items.size()));
-            if (there == items.end() || there->key == briefing::rules::NEXT || fits(*there, size)) return;
+            if (there == items.end() || there->key == briefing::rules::NEXT || fits(*there)) return;
             auto find = [&](auto matches) {
                 return std::find_if(there, items.end(),
-                                    [&](const BriefingItem& item) { return matches(item) && fits(item, size); });
+                                    [&](const BriefingItem& item) { return matches(item) && fits(item); });
             };
             auto whole = find([&](const BriefingItem& item) {
                 return item.weight == there->weight && item.isNotice() == there->isNotice();
@@ -216,10 +216,10 @@ class Home : public Scene {
                 });
             if (whole != items.end()) std::rotate(there, whole, whole + 1);
         };
-        if (!items.empty() && items[0].weight <= Weight::ROUTINE) place(0, size);
+        if (!items.empty() && items[0].weight <= Weight::ROUTINE) place(0);
         // What matters most is read to its end, if need be over two lines.
-        bool wraps = !items.empty() && !fits(items[0], size);
-        for (size_t index = 1; index + wraps < room; index++) place(index, std::min(size, SMALLEST));
+        bool wraps = !items.empty() && !fits(items[0]);
+        for (size_t index = 1; index + wraps < room; index++) place(index);
         std::vector<std::string> lines;
         for (const BriefingItem& item : items) lines.push_back(item.line);
         size_t places = wraps ? std::max<size_t>(room, 2) : room;
@@ -238,6 +238,7 @@ class Home : public Scene {
         size_t rows = lines.size() + wraps;
         double pitch = std::min(HIGHEST, (h - 6) / double(std::max<size_t>(1, rows)));
         double y = h / 2 - pitch * (double(rows) - 1) / 2;
+        std::vector<Ref<engine::Label>> drawn;
         for (const std::string& text : lines) {
             Ref<engine::Label> line = kit::label(glass.group, text, TEXT, y,
                                                  {.font = font::medium, .size = letters(pitch), .anchorY = 0.5});
@@ -252,7 +253,9 @@ class Home : public Scene {
                 engine::fitText(line, {.width = right - TEXT, .smallest = SMALLEST, .step = 0.5, .ending = "…"});
             }
             y += pitch;
+            drawn.push_back(line);
         }
+        even(drawn);
         press(glass, to(leads ? "briefing" : "noti"));
     }
 
