@@ -94,9 +94,10 @@ TEST_F(OwnLabel, HearsTheSameNoUntilTheWeekIsOver) {
     EXPECT_EQ(cash(), before);
     EXPECT_FALSE(empire::rosterRow(db, who, artist));
     for (int i = 0; i < 5; i++) empire::hire(db, who, Dept::LEGAL);
-    // A contract may outlast a career: nobody lures an artist who has left the stage.
+    // Who has left the stage has left the label, too.
     int64_t retired = empire::poachable(db, who)[0].artist;
     db.exec("UPDATE npc_era SET retire = 1900 WHERE artist = ?", retired);
+    store::letRetired(db, who);
     auto open = empire::poachable(db, who);
     EXPECT_TRUE(std::ranges::none_of(open, [&](const auto& each) { return each.artist == retired; }));
     for (size_t i = 0; i < 6; i++) {
@@ -217,13 +218,9 @@ TEST_F(OwnLabel, MakesDealsWithTheRestOfTheMarket) {
     for (int i = 0; i < 3; i++) empire::hire(db, who, Dept::LEGAL);
     db.exec("UPDATE label_co SET share = 0 WHERE id = ?", major);
     int artists = store::label(db, who, major)->artists;
-    ASSERT_GT(artists, 1);
-    db.exec(
-        "UPDATE npc_era SET retire = 1900 WHERE artist = (SELECT artist FROM label_roster WHERE labelId = ? AND "
-        "state = 'active')",
-        major);
+    ASSERT_GT(artists, 0);
     EXPECT_TRUE(empire::acquire(db, who, major));
-    EXPECT_EQ(int(empire::roster(db, who).size()), artists - 1); // without who has left the stage
+    EXPECT_EQ(int(empire::roster(db, who).size()), artists);
     EXPECT_EQ(empire::reach(db, who), 1); // nobody distributes for its owner
     EXPECT_FALSE(empire::acquire(db, who, major));
 

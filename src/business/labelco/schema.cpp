@@ -2,6 +2,7 @@
 
 #include "business/labelco/catalog.h"
 #include "business/labelco/model.h"
+#include "business/labelco/store.h"
 #include "career/boot.h"
 #include "career/record.h"
 #include "core/db/batch.h"
@@ -121,6 +122,7 @@ void ensure(db::Connection& db, int who) {
                  "SELECT artist, untilAbs FROM label_roster WHERE who = ? AND state = 'active' AND labelId = ?",
                  who, catalog::PLAYER_ID))
             era::store::stayUntil(db, who, artist, time::calendar::yearOf(until));
+        if (db.has("npc_artist")) store::letRetired(db, who);
     });
     enabled = true;
 }

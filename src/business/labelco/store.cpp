@@ -305,6 +305,14 @@ void leave(db::Connection& db, int who, int64_t artist, int now) {
     db.exec("DELETE FROM label_deal WHERE who = ? AND artist = ?", who, artist); // it belonged to that contract
 }
 
+void letRetired(db::Connection& db, int who) {
+    career::Record today = career::record(db, who);
+    std::set<int64_t> retired = era::store::inactive(db, who, today.year);
+    for (int64_t artist : db.rows<int64_t>(
+             "SELECT artist FROM label_roster WHERE who = ? AND labelId != ? AND state = 'active'", who, PLAYER_ID))
+        if (retired.contains(artist)) leave(db, who, artist, today.abs());
+}
+
 void sign(db::Connection& db, int who, const Contract& c) {
     leave(db, who, c.artist, c.since);
     db.exec("INSERT INTO label_roster VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, 'active')", who, c.label, c.artist,

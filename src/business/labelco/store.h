@@ -107,5 +107,6 @@ struct Contract {
 };
 void sign(db::Connection&, int who, const Contract&); // ends the artist's contract with another label
 void leave(db::Connection&, int who, int64_t artist, int now);
+void letRetired(db::Connection&, int who); // whoever has left the stage leaves the label, too
 
 } // namespace game::labelco::store

@@ -4,15 +4,14 @@
 #include "business/labelco/empire.h"
 #include "business/labelco/schema.h"
 #include "career/purse.h"
-#include "career/record.h"
 #include "core/db/transaction.h"
+#include "core/time/calendar.h"
 #include "engine/base/utf8.h"
 #include "music/charts/catalog.h"
 #include "music/era/store.h"
 
 #include <algorithm>
 #include <cmath>
-#include <set>
 
 namespace game::labelco::empire {
 
@@ -166,11 +165,10 @@ Outcome acquire(db::Connection& db, int who, int label) {
         auto target = std::ranges::find(open, label, &Target::id);
         if (target == open.end()) return refuse(strings::NOT_FOR_SALE);
         if (Outcome paid = purse::pay(db, who, {.cash = target->price}); !paid) return paid;
-        // Contracts of artists who have left the stage have run on there: nobody pays for those.
-        std::set<int64_t> retired = era::store::inactive(db, who, career::record(db, who).year);
-        for (int64_t artist : db.rows<int64_t>(
-                 "SELECT artist FROM label_roster WHERE who = ? AND labelId = ? AND state = 'active'", who, label))
-            if (retired.contains(artist)) store::leave(db, who, artist, nowAbs(db, who));
+        for (auto [artist, until] : db.rows<int64_t, int>(
+                 "SELECT artist, untilAbs FROM label_roster WHERE who = ? AND labelId = ? AND state = 'active'",
+                 who, label))
+            era::store::stayUntil(db, who, artist, time::calendar::yearOf(until));
         db.exec("UPDATE label_roster SET labelId = ?, morale = MIN(morale, ?) WHERE who = ? AND labelId = ? AND "
                 "state = 'active'",
                 PLAYER_ID, SHOCK, who, label);
@@ -188,7 +186,6 @@ std::vector<PoachTarget> poachable(db::Connection& db, int who) {
     double prices = store::priceFactor(db, who);
     auto priced = [&](int64_t amount) { return int64_t(std::floor(double(amount) * prices)); };
     int now = nowAbs(db, who);
-    std::set<int64_t> retired = era::store::inactive(db, who, career::record(db, who).year);
     std::vector<PoachTarget> targets;
     for (auto& [artist, name, power, until, label, prestige] :
          db.rows<int64_t, std::string, int, int, std::string, double>(
@@ -196,7 +193,6 @@ std::vector<PoachTarget> poachable(db::Connection& db, int who) {
              "= r.who AND c.id = labelId AND owner = 'npc' JOIN npc_artist a ON a.id = artist WHERE r.who = ? AND "
              "state = 'active' ORDER BY power DESC, a.id LIMIT 25",
              who)) {
-        if (retired.contains(artist)) continue;
         PoachTarget target{artist, name, power, until, label, prestige};
         auto earned = revenues.find(artist);
         target.buyout =

@@ -46,6 +46,7 @@ public:
 
     void run() {
         rights::week(db, who, state);
+        if (time::calendar::weekOf(next) == 1) store::letRetired(db, who);
         revenues = store::revenues(db, who);
         std::unordered_map<int64_t, Contract> mine;
         for (const Contract& contract :
