@@ -33,8 +33,8 @@ inline constexpr Text MONTH = "# MONTH", MONTHS = "# MONTHS", YEAR = "# YEAR", Y
 
 // ---- parole
 
-inline constexpr Text PAROLE_HEARING = "PAROLE HEARING", PAROLE_BOARD = "Before the board",
-                      PLEAD = "PLEAD YOUR CASE",
+inline constexpr Text PAROLE_WAITS = "The parole board hears you this week", PAROLE_HEARING = "PAROLE HEARING",
+                      PAROLE_BOARD = "Before the board", PLEAD = "PLEAD YOUR CASE",
                       PAROLE_LINE = "\"Say it in your own words. Why should this board trust you?\"",
                       SERVED = "# / # MONTHS", GRANTED = "GRANTED", DENIED = "DENIED",
                       GRANTED_LINE = "\"One chance. I will be watching.\"",

@@ -41,7 +41,7 @@ static std::vector<week::Decision> standing(db::Connection& db, int who) {
         lines.push_back({store::life(db, who) ? std::string(strings::LIFE_SERVING) : strings::WEEKS_LEFT(me.out),
                          "ava_actions", Weight::DANGER});
         if (db.row<int>("SELECT 1 FROM ava_actions WHERE who = ? AND type = ?", who, parole::HEARING))
-            lines.push_back({std::string(strings::PAROLE_HEARING), "ava_actions"});
+            lines.push_back({std::string(strings::PAROLE_WAITS), "ava_actions"});
         return lines;
     }
     if (store::PrisonRecord record = store::record(db, who); record.fugitive())

@@ -75,7 +75,7 @@ static void update(db::Connection& db, int who, const WeekState& state) {
         } else if (open->end <= state.abs()) {
             db.exec("UPDATE weekly_challenge SET state = 'missed' WHERE id = ?", open->id);
             if (challenge && store::possible(db, who, *challenge))
-                notify(db, who, strings::MISSED(text), Weight::ROUTINE, "goals");
+                notify(db, who, strings::MISSED(text), Weight::RECEIPT, "goals");
         } else {
             return;
         }
