@@ -121,7 +121,7 @@ TEST_F(Prison, TheBoardHearsWhoHasServedHalf) {
     db.exec("UPDATE data SET out = 40");
     EXPECT_TRUE(store::hearingDue(db, who, store::now(db, who)));
     db.exec("INSERT INTO ava_actions VALUES (?, ?, 0, 0, 0)", who, parole::HEARING);
-    EXPECT_EQ(week::waiting(db, who)[1].line, "PAROLE HEARING");
+    EXPECT_EQ(week::waiting(db, who)[1].line, "The parole board hears you this week");
     EXPECT_EQ(parole::chance(1, 40, 80), 50);
     EXPECT_EQ(parole::chance(12, 80, 80), 10);
     EXPECT_EQ(parole::plead(db, who, 51), false);
