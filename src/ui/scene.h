@@ -24,6 +24,8 @@ public:
 
     // The way out: goes there and removes this screen. Where no such screen exists yet, it goes to `home`.
     void leaveTo(const std::string& scene, const Params& params = {});
+    // The way back: to the screen that led here and said so in the parameter `back`, else to the usual one.
+    void goBack(const std::string& usual) { leaveTo(params()["back"].text(usual)); }
     // The way on, from a tab, tile or row. Where no such screen exists yet, it says so and stays.
     void open(const std::string& scene, const Params& params = {});
 

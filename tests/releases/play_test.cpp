@@ -37,11 +37,13 @@ TEST(ReleasePlayed, FromTheCoverToTheWeeksStreams) {
     player.wait();
     EXPECT_EQ(player.number("SELECT cash FROM data"), 1600);
     EXPECT_EQ(player.number("SELECT promo FROM songs"), 1);
+    player.tap("back").wait();
+    EXPECT_EQ(player.scene(), "singles"); // where the release had led
 
     player.enter("home").tap("WEEK +1").wait().tap("OK").wait();
     player.enter("settings");
     EXPECT_TRUE(player.sees("POPULAR"));
-    player.tap("SINGLES").wait().tap("2010").wait();
+    player.tap("SINGLES").wait().tap(TITLE).wait();
     EXPECT_TRUE(player.sees("STREAMS PER WEEK"));
     EXPECT_TRUE(player.sees("this week"));
     player.save().exec("UPDATE data SET cash = 5000"); // the streams' pay is still on its way
@@ -55,7 +57,10 @@ TEST(ReleasePlayed, ABeginnerFindsTheWay) {
     player.tap("studio.png").wait().tap("SONGS").wait().tap("create.png").wait();
     player.type("enter a title...", "First Try").tap("NEXT").wait().tap("NEXT").wait().tap("OK").wait();
     player.tap("First Try").wait().tap("RELEASE").wait().tap("USE THIS COVER").wait();
-    EXPECT_EQ(player.scene(), "singles"); // promotion can't be paid, so nobody asks
+    EXPECT_TRUE(player.sees("OUT NOW"));
+    EXPECT_FALSE(player.sees("PROMOTE IT")); // it can't be paid, so nobody asks
+    player.tap("OK").wait();
+    EXPECT_EQ(player.scene(), "singles");
     player.enter("home").tap("WEEK +1").wait().tap("OK").wait().tap("music.png").wait();
     EXPECT_GT(player.number("SELECT views FROM songs"), 0);
     player.tap("First Try").wait();

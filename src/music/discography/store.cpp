@@ -33,6 +33,12 @@ constexpr auto ALBUM =
 std::optional<Song> song(db::Connection& db, int who, int64_t id) {
     return db.row<Song>(songsWhere("id = ?2"), who, id);
 }
+
+double rating(db::Connection& db, int who, int64_t song) {
+    return releases::model::rating(db.value<double>(
+        "SELECT lyrics + flow + prod + voice + quality FROM songs WHERE who = ? AND id = ?", who, song));
+}
+
 std::optional<Song> video(db::Connection& db, int who, int64_t id) {
     return db.row<Song>(videosWhere("id = ?2"), who, id);
 }
@@ -55,8 +61,8 @@ std::vector<Album> albums(db::Connection& db, int who) {
 
 std::vector<Single> singles(db::Connection& db, int who) {
     return db.rows<Single>(
-        "SELECT id, title, year FROM songs WHERE who = ? AND released = 1 AND album = 1 ORDER BY year "
-        "DESC, month DESC, id DESC",
+        "SELECT id, title, year, CAST(views2 AS INT) FROM songs WHERE who = ? AND released = 1 AND album = 1 "
+        "ORDER BY year DESC, month DESC, id DESC",
         who);
 }
 

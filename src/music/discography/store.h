@@ -28,6 +28,7 @@ struct Song {
     bool isSingle() const { return released == 1 && album == releases::model::SINGLES; }
 };
 std::optional<Song> song(db::Connection&, int who, int64_t id);
+double rating(db::Connection&, int who, int64_t song);
 std::optional<Song> video(db::Connection&, int who, int64_t id); // the released video of a song, by the song's id
 
 struct Album {
@@ -49,6 +50,7 @@ struct Single {
     int64_t id = 0;
     std::string title;
     int year = 0;
+    int64_t views = 0;
 };
 std::vector<Single> singles(db::Connection&, int who); // released, newest first
 

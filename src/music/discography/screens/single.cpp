@@ -16,6 +16,8 @@
 #include "music/discography/strings.h"
 #include "music/origins/look.h"
 #include "music/origins/schema.h"
+#include "music/releases/look.h"
+#include "music/songs/model.h"
 #include "music/strategy/schema.h"
 #include "music/streams/lifecycle.h"
 #include "music/streams/look.h"
@@ -119,16 +121,30 @@ class Single : public Scene {
         constexpr double HEIGHT = 84;
         int64_t views = (song ? song->views : 0) + (video ? video->views : 0);
         kit::surface(content, 0, 0, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
-        Ref<engine::Label> figure = kit::label(content, "", width / 2, HEIGHT / 2 - 8,
+        double middle = width / 2;
+        if (song) {
+            middle = 0.32 * width;
+            rated(content, 0.79 * width, HEIGHT, store::rating(db(), who(), id));
+        }
+        Ref<engine::Label> figure = kit::label(content, "", middle, HEIGHT / 2 - 8,
                                                {.font = font::black, .size = 32, .anchorX = 0.5, .anchorY = 0.5});
         auto text = [](double value) { return functions::comma(int64_t(value)); };
         figure->text = text(double(views));
-        kit::shrink(figure, width - 2 * INSET, 14);
+        kit::shrink(figure, 2 * middle - 2 * INSET, 14);
         motion::countTo(figure, motion::remember("single." + std::to_string(id), double(views)), double(views),
                         text);
-        kit::label(content, analog ? strings::PLAYS : strings::STREAMS, width / 2, HEIGHT - 20,
+        kit::label(content, analog ? strings::PLAYS : strings::STREAMS, middle, HEIGHT - 20,
                    {.font = font::bold, .size = 12, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5});
         return HEIGHT + page::GAP;
+    }
+
+    // Mostly the reason for that figure.
+    static void rated(Group& content, double x, double height, double rating) {
+        Color tint = releases::look::ratingColor(rating);
+        kit::label(content, functions::fixed(rating, 1), x, height / 2 - 8,
+                   {.font = font::black, .size = 24, .color = tint, .anchorX = 0.5, .anchorY = 0.5});
+        kit::label(content, songs::model::word(rating), x, height - 20,
+                   {.font = font::bold, .size = 12, .color = tint, .anchorX = 0.5, .anchorY = 0.5});
     }
 
     // An album's track can come out again by itself.

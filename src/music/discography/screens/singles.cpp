@@ -1,7 +1,9 @@
 // SINGLES: all released ones, newest first.
+#include "career/era.h"
 #include "music/discography/store.h"
 #include "music/discography/strings.h"
 #include "ui/icons.h"
+#include "ui/numbers.h"
 #include "ui/page.h"
 #include "ui/scene.h"
 
@@ -14,8 +16,10 @@ using namespace ui;
 class Singles : public Scene {
     void create(const Params&) override {
         std::vector<page::Release> items;
+        const char* plays = era::store::isAnalog(db(), who()) ? " plays · " : " streams · ";
         for (const store::Single& single : store::singles(db(), who()))
-            items.push_back({single.id, single.title, std::to_string(single.year)});
+            items.push_back({single.id, single.title,
+                             numbers::short_(double(single.views)) + plays + std::to_string(single.year)});
         std::string count = items.empty() ? "" : std::to_string(items.size()) + " released";
         page::backdrop(view());
         double top = page::header(view(), strings::settings::ALL_SINGLES,

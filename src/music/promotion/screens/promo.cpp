@@ -68,9 +68,9 @@ class Promo : public Scene {
 
     void back() {
         if (analog)
-            leaveTo(what == What::VIDEO ? "tv" : "radio");
+            goBack(what == What::VIDEO ? "tv" : "radio");
         else
-            leaveTo(what == What::VIDEO ? "yt_videos" : "soundify_home");
+            goBack(what == What::VIDEO ? "yt_videos" : "soundify_home");
     }
 
     void draw(Group& row, double width, const store::Item& item) {
@@ -107,7 +107,8 @@ class Promo : public Scene {
                             {"what", int(what)},
                             {"name", title},
                             {"scrollTo", list->position()},
-                            {"albumId", album}});
+                            {"albumId", album},
+                            {"back", params()["back"]}});
         });
     }
 };

@@ -41,7 +41,10 @@ class Tiers : public Scene {
     void create(const Params& params) override {
         id = int64_t(params["id"].number());
         what = params["what"].whole() == int(What::VIDEO) ? What::VIDEO : What::SONG;
-        list = {{"from", int(what)}, {"scrollTo", params["scrollTo"]}, {"albumId", params["albumId"]}};
+        list = {{"from", int(what)},
+                {"scrollTo", params["scrollTo"]},
+                {"albumId", params["albumId"]},
+                {"back", params["back"]}};
         store::Offer offer = store::offer(db(), who(), id);
         page::backdrop(view());
         double top = page::header(

@@ -42,10 +42,11 @@ protected:
         constexpr double BUTTON = 54, LINE = 26;
         bool analog = era::store::isAnalog(db(), who()) && !asked.analogLine.empty();
         store::Offer offer = store::offer(db(), who(), asked.song);
-        if (!offer.free && offer.price(1) > offer.cash) return leaveTo(analog ? asked.analogList : asked.list);
+        bool payable = offer.free || offer.price(1) <= offer.cash; // else the release is all there is to say
         theme::ScreenRect screen = theme::screen();
         double left = screen.left + page::MARGIN, width = screen.width - 2 * page::MARGIN;
-        double buttons = screen.bottom - 2 * (BUTTON + page::GAP) - page::GAP, text = buttons - 22 - 2 * LINE;
+        double buttons = screen.bottom - (payable ? 2 : 1) * (BUTTON + page::GAP) - page::GAP,
+               text = buttons - 22 - (payable ? 2 : 1) * LINE;
         page::backdrop(view());
 
         // The picture takes what the question leaves it.
@@ -53,9 +54,11 @@ protected:
         double pictureWidth = std::min(asked.wide ? width : 0.84 * width, asked.wide ? room * 16 / 9 : room);
         double pictureHeight = asked.wide ? pictureWidth * 9 / 16 : pictureWidth;
         double middle = top + (room - 8) / 2;
-        Ref<Image> sign = icons::draw(view(), "promo", screen.centerX, text + LINE / 2 - 6, 120);
-        sign->alpha = 0.07;
-        sign->rotation = -12;
+        if (payable) {
+            Ref<Image> sign = icons::draw(view(), "promo", screen.centerX, text + LINE / 2 - 6, 120);
+            sign->alpha = 0.07;
+            sign->rotation = -12;
+        }
         // The new release shines.
         double halo = 1.9 * std::max(pictureWidth, pictureHeight);
         for (auto [tint, x] : {std::pair(color::hot, -0.16), std::pair(page::accent::purple, 0.16)})
@@ -83,8 +86,12 @@ protected:
         motion::pop(sleeve, 0.86, 420);
         line(i18n::named(asked.title), middle + pictureHeight / 2 + 28, font::black, 20, color::text);
 
-        line("DO YOU WANT TO PROMOTE", text, font::semi, 15, color::textDim);
-        line(analog ? asked.analogLine : asked.line, text + LINE, font::black, 19, color::text);
+        if (payable) {
+            line("DO YOU WANT TO PROMOTE", text, font::semi, 15, color::textDim);
+            line(analog ? asked.analogLine : asked.line, text + LINE, font::black, 19, color::text);
+        } else {
+            line("OUT NOW", middle + pictureHeight / 2 + 60, font::black, 22, color::hot);
+        }
 
         auto answer = [&](const char* text, const char* name, double y, kit::ButtonStyle style,
                           kit::Handler onTap) {
@@ -97,6 +104,11 @@ protected:
                                  .onTap = std::move(onTap)})
                 .background->name = name;
         };
+        if (!payable) {
+            answer("OK", "back", buttons, kit::ButtonStyle::FILLED,
+                   [this, list = analog ? asked.analogList : asked.list] { leaveTo(list); });
+            return functions::mask(view());
+        }
         answer("PROMOTE IT", "yes", buttons, kit::ButtonStyle::FILLED, asked.promote);
         answer("NOT NOW", "back", buttons + BUTTON + page::GAP, kit::ButtonStyle::SECONDARY,
                [this, list = analog ? asked.analogList : asked.list] { leaveTo(list); });
@@ -126,7 +138,7 @@ class SingleQuestion : public Question {
              .list = "singles",
              .analogList = "singles",
              .promote = [=, this] {
-                 leaveTo("promo2", {{"id", id}, {"what", int(What::SONG)}, {"name", title}});
+                 leaveTo("promo2", {{"id", id}, {"what", int(What::SONG)}, {"name", title}, {"back", "singles"}});
              }});
     }
 };
@@ -144,7 +156,7 @@ class AlbumQuestion : public Question {
              .list = "albums",
              .analogList = "albums",
              .promote = [this] {
-                 leaveTo("promo", {{"from", int(What::SONG)}, {"albumId", id}});
+                 leaveTo("promo", {{"from", int(What::SONG)}, {"albumId", id}, {"back", "albums"}});
              }});
     }
 };
