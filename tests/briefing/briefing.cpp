@@ -169,6 +169,7 @@ TEST(Briefing, LeadsABeginnerStepByStep) {
     EXPECT_EQ(next(), "newsong");
     player.enter("briefing").tap("Songs rated 2.0 rarely chart - pay for better help").wait();
     EXPECT_EQ(player.scene(), "newsong");
+    EXPECT_EQ(player.tap("back").wait().scene(), "briefing"); // the other lines wait there
     db.exec("UPDATE songs SET lyrics = 8, prod = 8");
     EXPECT_EQ(next(), "studio2");
     db.exec("UPDATE studio SET micro = 8, monitors = 8, adapt = 10, laptop = 7");

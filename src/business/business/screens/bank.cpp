@@ -31,7 +31,7 @@ class Bank : public ListScene {
     Header header() override {
         bank = store::bank(db(), who());
         return {"BANK",
-                {.onBack = [this] { leaveTo("business"); }, .cash = bank.cash},
+                {.onBack = [this] { goBack("business"); }, .cash = bank.cash},
                 "images/safe.png",
                 page::accent::teal};
     }

@@ -22,7 +22,7 @@ class Offers : public ListScene {
     Header header() override {
         offers = store::offers(db(), who());
         return {.title = "OFFERS",
-                .options = {.onBack = [this] { leaveTo("business"); },
+                .options = {.onBack = [this] { goBack("business"); },
                             .subtitle = "LICENSING",
                             .cash = career::record(db(), who()).cash},
                 .thing = offers.empty() ? "" : "images/clapper.png",

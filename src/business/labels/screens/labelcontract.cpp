@@ -44,7 +44,7 @@ class LabelContract : public Scene {
         page::backdrop(view());
         if (running) contract = *running;
         double top = page::header(view(), contract.name,
-                                  {.onBack = [this] { leaveTo("studio"); },
+                                  {.onBack = [this] { goBack("studio"); },
                                    .subtitle = time::month(now.week) + " " + std::to_string(now.year)});
         if (running)
             page::scroll(view(), top, [this, top](Group& content, double width) {

@@ -29,7 +29,7 @@ class Labels : public Scene {
         std::vector<Listed> offers = store::board(db(), who(), globals.fr);
         page::backdrop(view());
         double top = page::header(view(), studio::strings::RECORD_LABEL,
-                                  {.onBack = [this] { leaveTo("studio"); },
+                                  {.onBack = [this] { goBack("studio"); },
                                    .subtitle = offers.empty() ? "" : std::to_string(offers.size()) + " offers"});
         if (offers.empty())
             nothing(top);

@@ -33,7 +33,7 @@ class Wellbeing : public Scene {
     void create(const Params& params) override {
         std::optional<View> now = store::view(db(), who());
         page::backdrop(view());
-        page::HeaderOptions header{.onBack = [this] { leaveTo("stats_intro"); }};
+        page::HeaderOptions header{.onBack = [this] { goBack("stats_intro"); }};
         if (now) {
             header.subtitle = now->word;
             header.cash = now->cash;

@@ -38,7 +38,7 @@ class Skills : public Scene {
 
         page::backdrop(view());
         double top = page::header(view(), "SKILLS",
-                                  {.onBack = [this] { leaveTo("third"); },
+                                  {.onBack = [this] { goBack("third"); },
                                    .subtitle = strings::OVR + " " + std::to_string(sum / 4),
                                    .energy = me.energy});
         page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });

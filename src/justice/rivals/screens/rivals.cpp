@@ -31,7 +31,7 @@ class Rivals : public ListScene {
         me = career::record(db(), who());
         rival = store::current(db(), who());
         return {"RIVALS",
-                {.onBack = [this] { leaveTo("stats_intro"); },
+                {.onBack = [this] { goBack("stats_intro"); },
                  .subtitle = rival ? "A BEEF IS RUNNING" : "",
                  .cash = me.cash,
                  .energy = me.energy},

@@ -33,7 +33,7 @@ class Radio : public Scene {
         radio = store::radio(db(), who());
         page::backdrop(view());
         double top = page::header(view(), strings::RADIO,
-                                  {.onBack = [this] { leaveTo("socialmedia"); },
+                                  {.onBack = [this] { goBack("socialmedia"); },
                                    .subtitle = functions::comma(radio.spins) + " " + strings::RADIO_SUB});
         page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
         functions::mask(view());

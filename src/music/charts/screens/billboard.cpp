@@ -39,7 +39,7 @@ class Billboard : public Scene {
     void draw() {
         view().clear();
         look::page(view());
-        double top = look::topBar(view(), [this] { leaveTo("actions"); });
+        double top = look::topBar(view(), [this] { goBack("actions"); });
         std::vector<Tab> all = tabs();
         std::vector<std::string> labels;
         size_t selected = 0;

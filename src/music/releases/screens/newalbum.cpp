@@ -45,7 +45,7 @@ class NewAlbum : public Scene {
         page::backdrop(view());
         double y = page::header(view(), "NEW ALBUM", {.onBack = [this] {
                                     title->blur();
-                                    leaveTo("unr_albums");
+                                    goBack("unr_albums");
                                 }});
         constexpr double FIELD = 52, ROOM = 186; // of the two chips and the longer description
         choice = view().add<Group>();

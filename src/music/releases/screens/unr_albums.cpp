@@ -25,7 +25,7 @@ class UnreleasedAlbums : public Scene {
         page::backdrop(view());
         std::string count = drafts.empty() ? "" : std::to_string(drafts.size()) + " in progress";
         double top = page::header(view(), "UNRELEASED ALBUMS",
-                                  {.onBack = [this] { leaveTo("third"); }, .subtitle = count, .rightReserve = 50});
+                                  {.onBack = [this] { goBack("third"); }, .subtitle = count, .rightReserve = 50});
         page::headerAction(view(), icons::get("create"), [this] { open("newalbum"); });
         if (drafts.empty())
             page::nothing(view(), top, "No unreleased albums", icons::get("album"), page::accent::purple);

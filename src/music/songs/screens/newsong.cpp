@@ -97,7 +97,7 @@ class NewSong : public Scene {
     void giveUp() {
         if (field) field->blur();
         store::dropFeatures(db(), who());
-        leaveTo("unreleased");
+        goBack("unreleased");
     }
 
     void askTitle() {

@@ -34,7 +34,7 @@ class Unreleased : public Scene {
         songs = store::unreleased(db(), who());
         page::backdrop(view());
         double top = page::header(view(), "UNRELEASED",
-                                  {.onBack = [this] { leaveTo("third"); },
+                                  {.onBack = [this] { goBack("third"); },
                                    .subtitle = songs.empty() ? "" : std::to_string(songs.size()) + " in progress",
                                    .rightReserve = 50});
         page::headerAction(

@@ -37,7 +37,7 @@ class Studio2 : public Scene {
                                 {.onBack =
                                      [this] {
                                          keepStyle();
-                                         leaveTo("third");
+                                         goBack("third");
                                      },
                                  .cash = career::record(db(), who()).cash});
 

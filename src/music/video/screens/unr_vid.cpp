@@ -40,7 +40,7 @@ class Videos : public Scene {
         page::backdrop(view());
         double top = page::header(
             view(), schema::enabled ? "VIDEOS" : "UNRELEASED VIDEOS",
-            {.onBack = [this] { leaveTo("third"); }, .subtitle = count ? counted : "", .rightReserve = 50});
+            {.onBack = [this] { goBack("third"); }, .subtitle = count ? counted : "", .rightReserve = 50});
         page::headerAction(view(), icons::get("add"), [this] { open("video1"); });
 
         // Rows come into being when they are near the window: a long career has hundreds.

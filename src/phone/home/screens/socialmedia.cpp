@@ -207,7 +207,7 @@ class PhoneHome : public Scene {
     void back() {
         if (std::exchange(leaving, true)) return;
         iphone::lastSeen = engine::clock::seconds();
-        auto leave = [this] { leaveTo("actions"); };
+        auto leave = [this] { goBack("actions"); };
         if (!phone) return leave();
         phone->lock([this, leave] { phone->lower(leave); });
     }

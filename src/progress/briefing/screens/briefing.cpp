@@ -96,7 +96,9 @@ class Briefing : public Scene {
                    {.font = font::bold, .size = 13, .width = wrap, .anchorY = 0.5});
         if (leads)
             kit::onTap(row.surface, [this, dest = item.dest, id = item.id] {
-                open(dest, id ? Params{{"id", id}} : Params());
+                Params with{{"back", "briefing"}};
+                if (id) with.set("id", id);
+                open(dest, with);
             });
         return y + height + page::GAP;
     }

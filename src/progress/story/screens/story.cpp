@@ -23,7 +23,7 @@ class Story : public ListScene {
     Header header() override {
         arc = store::arc(db(), who());
         return {strings::STORY,
-                {.onBack = [this] { leaveTo("stats_intro"); },
+                {.onBack = [this] { goBack("stats_intro"); },
                  .subtitle = arc ? i18n::tr(arc->title) + " " + std::to_string(arc->beat) + "/3" : ""}};
     }
 

@@ -73,7 +73,7 @@ class Job : public Scene {
         page::backdrop(view());
         std::string count = std::to_string(all) + " jobs open  ·  " + std::to_string(open) + " you can take";
         double top =
-            page::header(view(), strings::JOB, {.onBack = [this] { leaveTo("studio"); }, .subtitle = count});
+            page::header(view(), strings::JOB, {.onBack = [this] { goBack("studio"); }, .subtitle = count});
         page::scroll(view(), top, [&](Group& content, double width) {
             double y = running(content, 0, width);
             y = categories(content, y, width);

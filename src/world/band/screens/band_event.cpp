@@ -20,7 +20,7 @@ constexpr double INSET = 16;
 
 class BandEvent : public ListScene {
     Header header() override {
-        return {strings::EVENT, {.onBack = [this] { leaveTo("band"); }}};
+        return {strings::EVENT, {.onBack = [this] { goBack("band"); }}};
     }
 
     double draw(Group& content, double width) override {

@@ -36,7 +36,7 @@ class Area : public ListScene {
         running = store::running(db(), who());
         abroad = world::store::home(db(), who()) != world::catalog::US;
         return {running ? strings::ON_TOUR : strings::TOUR_AREA,
-                {.onBack = [this] { leaveTo("studio"); },
+                {.onBack = [this] { goBack("studio"); },
                  .subtitle = rest > 0 || running ? "" : "1/4",
                  .cash = career::record(db(), who()).cash},
                 running    ? "images/tour" + std::to_string(running->area) + ".png"
