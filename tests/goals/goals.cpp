@@ -104,3 +104,12 @@ TEST(Goals, SpeakOfTheirTime) {
             << goal.words(true);
     EXPECT_TRUE(player.sees("0 / 52"));
 }
+
+TEST(Goals, BeginWithTheNextStepsAndLeadThere) {
+    CareerPlayer player(2015);
+    player.enter("goals");
+    EXPECT_FALSE(player.sees("100 million streams in total")); // far below
+    player.tap("Release a music video").wait();
+    EXPECT_EQ(player.scene(), "unr_vid");
+    EXPECT_EQ(player.tap("back").wait().scene(), "goals");
+}

@@ -53,7 +53,7 @@ class Goals : public ListScene {
         figures = metrics::read(db(), who());
         analog = era::store::isAnalog(db(), who());
         return {"GOALS",
-                {.onBack = [this] { leaveTo("stats_intro"); },
+                {.onBack = [this] { goBack("stats_intro"); },
                  .subtitle = std::to_string(keys.size()) + " / " +
                              std::to_string(std::ranges::count_if(
                                  catalog::GOALS, [this](const Goal& goal) { return isTold(goal); }))}};
@@ -61,15 +61,33 @@ class Goals : public ListScene {
 
     double draw(Group& content, double width) override {
         double y = nextTour(content, challenges(content, width), width);
-        for (catalog::Tier tier : {catalog::GOLD, catalog::SILVER, catalog::BRONZE}) {
-            y = caption(content, y, catalog::TIERS[tier - 1], colorOf(tier));
-            for (bool reached : {false, true})
-                for (const Goal& goal : catalog::GOALS)
-                    if (goal.tier == tier && isTold(goal) && done.contains(goal.key) == reached)
-                        y = row(content, y, width, goal, reached);
-            y += 12;
-        }
-        return y - 12 - page::GAP;
+        // The next steps of this career come first, what it has behind it last.
+        for (catalog::Tier tier : {catalog::BRONZE, catalog::SILVER, catalog::GOLD})
+            y = section(content, y, width, catalog::TIERS[tier - 1], colorOf(tier), stillOpen(tier));
+        std::vector<const Goal*> reached;
+        for (catalog::Tier tier : {catalog::GOLD, catalog::SILVER, catalog::BRONZE})
+            for (const Goal& goal : catalog::GOALS)
+                if (goal.tier == tier && done.contains(goal.key)) reached.push_back(&goal);
+        return section(content, y, width, "DONE", page::accent::teal, reached) - 12 - page::GAP;
+    }
+
+    // The nearest first.
+    std::vector<const Goal*> stillOpen(catalog::Tier tier) const {
+        std::vector<const Goal*> goals;
+        for (const Goal& goal : catalog::GOALS)
+            if (goal.tier == tier && isTold(goal) && !done.contains(goal.key)) goals.push_back(&goal);
+        std::ranges::stable_sort(goals, std::greater(), [this](const Goal* goal) { return progress(*goal); });
+        return goals;
+    }
+
+    double progress(const Goal& goal) const { return std::clamp(goal.figure(figures) / goal.threshold, 0.0, 1.0); }
+
+    double section(Group& content, double y, double width, const char* title, Color tint,
+                   const std::vector<const Goal*>& goals) {
+        if (goals.empty()) return y;
+        y = caption(content, y, title, tint);
+        for (const Goal* goal : goals) y = row(content, y, width, *goal, done.contains(goal->key));
+        return y + 12;
     }
 
     bool isTold(const Goal& goal) const { return goal.possible(figures, analog) || done.contains(goal.key); }
@@ -87,13 +105,21 @@ class Goals : public ListScene {
         if (!daily && !weekly) return 0;
         double y = caption(content, 0, "CHALLENGES", page::accent::pink);
         if (daily)
-            y = open(content, y, width, daily->text, daily->progress, page::accent::pink,
-                     i18n::format("today: $#", liveops::model::REWARD_CASH));
+            y = ahead(content, y, width,
+                      {.title = daily->text,
+                       .progress = daily->progress,
+                       .tint = page::accent::pink,
+                       .state = i18n::format("today: $#", liveops::model::REWARD_CASH),
+                       .place = place(liveops::model::daily(daily->key))});
         if (weekly)
-            y = open(content, y, width, weekly->text, weekly->progress, page::accent::pink,
-                     weekly->weeksLeft > 1    ? i18n::format("# weeks left", weekly->weeksLeft)
-                     : weekly->weeksLeft == 1 ? "1 week left"
-                                              : "this week"); // "last" also means the one before
+            y = ahead(content, y, width,
+                      {.title = weekly->text,
+                       .progress = weekly->progress,
+                       .tint = page::accent::pink,
+                       .state = weekly->weeksLeft > 1    ? i18n::format("# weeks left", weekly->weeksLeft)
+                                : weekly->weeksLeft == 1 ? "1 week left"
+                                                         : "this week", // "last" also means the one before
+                       .place = place(liveops::model::weekly(weekly->key))});
         return y + 12;
     }
 
@@ -130,8 +156,14 @@ class Goals : public ListScene {
     double row(Group& content, double y, double width, const Goal& goal, bool reached) {
         if (!reached) {
             double value = std::clamp(goal.figure(figures), 0.0, goal.threshold);
-            return open(content, y, width, goal.words(db(), who(), analog), value / goal.threshold,
-                        colorOf(goal.tier), state(goal, value), medalOf(goal.tier));
+            std::string_view own = goal.place();
+            return ahead(content, y, width,
+                         {.title = goal.words(db(), who(), analog),
+                          .progress = value / goal.threshold,
+                          .tint = colorOf(goal.tier),
+                          .state = state(goal, value),
+                          .place = own == name() ? place(goal.metric) : own,
+                          .medal = medalOf(goal.tier)});
         }
         constexpr double CHECK = 18;
         page::row(content, y, width, HEIGHT);
@@ -181,18 +213,45 @@ class Goals : public ListScene {
         medal->alpha = 0.45;
     }
 
-    static double open(Group& content, double y, double width, const std::string& title, double progress,
-                       Color tint, const std::string& state, const char* picture = nullptr) {
-        page::row(content, y, width, HEIGHT);
-        medal(content, y, picture ? picture : "images/emoji/trophy.png", !picture);
-        double left = LEFT, right = width - 18;
-        kit::shrink(kit::label(content, title, left, y + 22, {.font = font::bold, .size = 13, .anchorY = 0.5}),
+    struct Ahead {
+        std::string title;
+        double progress = 0; // 0 to 1
+        Color tint;
+        std::string state;
+        std::string_view place; // the scene where the player comes nearer to it, if there is one
+        const char* medal = nullptr;
+    };
+
+    double ahead(Group& content, double y, double width, const Ahead& item) {
+        bool leads = !item.place.empty() && career::record(db(), who()).free();
+        page::Row row = page::row(content, y, width, HEIGHT, {.chevron = leads});
+        medal(content, y, item.medal ? item.medal : "images/emoji/trophy.png", !item.medal);
+        double left = LEFT, right = width - (leads ? 34 : 18);
+        kit::shrink(kit::label(content, item.title, left, y + 22, {.font = font::bold, .size = 13, .anchorY = 0.5}),
                     right - left, 8);
-        kit::progressBar(content, left, y + 38, right - left - 100, 8, progress, tint);
+        kit::progressBar(content, left, y + 38, right - left - 100, 8, item.progress, item.tint);
         kit::label(
-            content, state, right, y + 42,
+            content, item.state, right, y + 42,
             {.font = font::semi, .size = 11, .color = color::textDim, .anchorX = 1, .anchorY = 0.5, .fit = 92});
+        if (leads)
+            kit::onTap(row.surface, [this, scene = std::string(item.place)] { open(scene, {{"back", name()}}); });
         return y + HEIGHT + page::GAP;
+    }
+
+    static std::string_view place(const liveops::model::Challenge* challenge) {
+        if (!challenge) return {};
+        return challenge->songs ? "newsong" : place(challenge->metric);
+    }
+
+    static std::string_view place(double metrics::CareerFigures::*metric) {
+        using metrics::CareerFigures;
+        constexpr std::pair<double CareerFigures::*, std::string_view> PLACES[] = {
+            {&CareerFigures::songs, "unreleased"},      {&CareerFigures::features, "newsong"},
+            {&CareerFigures::videos, "unr_vid"},        {&CareerFigures::albums, "unr_albums"},
+            {&CareerFigures::followers, "socialmedia"}, {&CareerFigures::tours, "tours1"}};
+        auto found =
+            std::ranges::find(PLACES, metric, &std::pair<double CareerFigures::*, std::string_view>::first);
+        return found == std::end(PLACES) ? std::string_view() : found->second;
     }
 };
 
