@@ -23,6 +23,7 @@ inline constexpr Text NEXT = "NEXT";
 inline constexpr Text PREVIOUS = "BACK";
 inline constexpr Text START_BAND = "START THE BAND";
 inline constexpr Text REROLL = "REROLL";
+inline constexpr Text TOGETHER = "Meet your band: #";
 inline constexpr Text SPEND_ALL = "Spend all 14 points first.";
 inline constexpr Text NAME_BAND = "Name your band first.";
 inline constexpr Text NAME_MEMBER = "NAME MEMBER #";

@@ -51,11 +51,13 @@ class Pick : public Scene {
         top = page::header(view(), "WHO YOU KNOW", {.rightReserve = 108});
         double left = screen.left + page::MARGIN;
         counter = kit::label(view(), "", left, top + 6, {.font = font::bold, .size = 13, .color = color::tint});
-        top += 6 +
-               kit::label(view(), "Your address book. Tap whoever you don't want to meet.", left + 64, top + 6,
-                          {.style = theme::type::footnote, .width = screen.width - 2 * page::MARGIN - 64})
-                   ->height() +
-               14;
+        top +=
+            6 +
+            kit::label(view(), "Your address book, with the price of a verse. Tap whoever you don't want to meet.",
+                       left + 64, top + 6,
+                       {.style = theme::type::footnote, .width = screen.width - 2 * page::MARGIN - 64})
+                ->height() +
+            14;
         kit::button(view(), {.label = "DONE",
                              .left = screen.right - page::MARGIN - 92,
                              .top = screen.top + 14,

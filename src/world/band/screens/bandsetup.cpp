@@ -1,4 +1,5 @@
 // YOUR BAND: put together before the career begins, first the band, then one page for each member.
+#include "career/notices.h"
 #include "career/record.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
@@ -107,7 +108,10 @@ class BandSetup : public Scene {
                                              : done();
         bool last = step == draft.members.size();
         if (ready && last) ready = found();
-        if (ready && last) return leaveTo("chrap");
+        if (ready && last) { // HOME shows the player alone
+            week::notify(db(), who(), strings::TOGETHER(draft.name), week::Weight::NEWS, "band");
+            return leaveTo("chrap");
+        }
         if (ready) step++;
         draw();
         if (!ready) kit::toast(view(), ready.message, kit::Kind::BAD);

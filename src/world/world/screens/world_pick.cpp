@@ -28,14 +28,17 @@ class WorldPick : public Scene {
         view().clear();
         page::backdrop(view());
         double top = page::header(view(), "WHERE DO YOU START?");
-        page::scroll(view(), top, [this](Group& content, double width) {
+        page::scroll(view(), top, [this, top](Group& content, double width) {
             Ref<Label> note =
                 kit::label(content,
                            "Your home country: your first fans and your first charts. The rest of the world is "
                            "yours to win.",
                            0, 0, {.font = font::medium, .size = 14, .color = color::textDim, .width = width});
-            double y = grid(content, note->height() + 16, width);
             constexpr double BUTTON = 52;
+            constexpr size_t ROWS = (catalog::COUNT + COLUMNS - 1) / COLUMNS;
+            double grids = note->height() + 16;
+            double room = theme::screen().bottom - page::MARGIN - top - grids - 8 - BUTTON;
+            double y = grid(content, grids, width, std::clamp(room / double(ROWS) - page::GAP, 70.0, 94.0));
             kit::button(content, {.label = "START",
                                   .top = y + 8,
                                   .width = width,
@@ -50,25 +53,25 @@ class WorldPick : public Scene {
         functions::mask(view());
     }
 
-    double grid(Group& content, double y, double width) {
-        constexpr size_t COLUMNS = 3;
-        constexpr double HEIGHT = 94;
+    static constexpr size_t COLUMNS = 3;
+
+    double grid(Group& content, double y, double width, double height) {
         double tile = (width - (COLUMNS - 1) * page::GAP) / COLUMNS;
         std::vector<Ref<Label>> names;
         for (size_t c = 0; c < catalog::COUNT; c++) {
             double x = double(c % COLUMNS) * (tile + page::GAP),
-                   top = y + double(c / COLUMNS) * (HEIGHT + page::GAP);
+                   top = y + double(c / COLUMNS) * (height + page::GAP);
             bool selected = c == chosen;
-            Ref<Rect> ground = kit::surface(content, x, top, tile, HEIGHT,
+            Ref<Rect> ground = kit::surface(content, x, top, tile, height,
                                             {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
             if (selected) ground->stroke = engine::Stroke{.paint = color::accent, .width = 2.5};
-            look::flag(content, c, x + tile / 2, top + 38, 54);
-            Ref<Label> name =
-                kit::label(content, catalog::name(std::string(catalog::LIST[c].code)), x + tile / 2, top + 74,
-                           {.font = selected ? font::bold : font::medium,
-                            .size = 13,
-                            .color = selected ? color::text : color::secondaryLabel,
-                            .centred = true});
+            look::flag(content, c, x + tile / 2, top + 0.4 * height, 0.57 * height);
+            Ref<Label> name = kit::label(content, catalog::name(std::string(catalog::LIST[c].code)), x + tile / 2,
+                                         top + height - 20,
+                                         {.font = selected ? font::bold : font::medium,
+                                          .size = 13,
+                                          .color = selected ? color::text : color::secondaryLabel,
+                                          .centred = true});
             kit::shrink(name, tile - 12, 8);
             names.push_back(name);
             if (!selected)
@@ -78,7 +81,7 @@ class WorldPick : public Scene {
                 });
         }
         even(names);
-        return y + double((catalog::COUNT + COLUMNS - 1) / COLUMNS) * (HEIGHT + page::GAP);
+        return y + double((catalog::COUNT + COLUMNS - 1) / COLUMNS) * (height + page::GAP);
     }
 };
 
