@@ -68,8 +68,11 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
     if (facts.scandals > 0) add("SCANDAL", Weight::DANGER, 100, "wellbeing", strings::SCANDAL);
     if (facts.bandEvent) add("BAND_EVENT", Weight::DECISION, 88, "band_event", strings::BAND_EVENT);
     if (facts.stress && *facts.stress > life::model::PAY_FROM) {
-        // Who works beside the music lives with it for years: it begins HOME every other week only.
-        bool near = *facts.stress >= STRESS_WARNING, steps = !near && facts.week % 2 == 0;
+        // Who works beside the music lives with it for years: it begins HOME every other week only, and once a
+        // month while it costs little.
+        constexpr double LITTLE = 70;
+        bool near = *facts.stress >= STRESS_WARNING,
+             steps = !near && facts.week % (*facts.stress < LITTLE ? 4 : 2) != 1;
         add("BURNOUT", steps ? Weight::ROUTINE : Weight::DANGER, steps ? 55 : 90, "wellbeing",
             (near ? strings::BURNOUT : strings::STRESS)(std::round(*facts.stress)));
     }
