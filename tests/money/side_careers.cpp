@@ -12,6 +12,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <set>
 
 using namespace game;
 
@@ -86,6 +87,12 @@ TEST(SideCareers, ABoardStaysForItsWeek) {
     EXPECT_EQ(titles(), first);
     career.week();
     EXPECT_NE(titles(), first);
+    for (int week = 0; week < 12; week++, career.week()) {
+        std::set<std::string> different;
+        auto board = actor_career::store::board(career.db, career.who);
+        for (const auto& row : board) different.insert(row.title);
+        EXPECT_EQ(different.size(), board.size());
+    }
 }
 
 TEST(SideCareers, AFilmIsPaidHalfNowAndHalfAtTheWrap) {
