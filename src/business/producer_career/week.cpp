@@ -142,7 +142,8 @@ const week::Waiting waiting([](db::Connection& db, int who) -> std::vector<week:
     if (career.debt > 0 && productions(db, who).empty()) // it takes all that comes in
         lines.push_back({i18n::tr("Your studio can't pay its bills - find work or leave it"), "producercareer",
                          week::Weight::DANGER});
-    if (currentEvent(db, who)) lines.push_back({i18n::tr("Your productions need a decision"), "producerevent"});
+    if (currentEvent(db, who)) // it waits as long as it has to
+        lines.push_back({i18n::tr("Your productions need a decision"), "producerevent", week::Weight::NEWS});
     return lines;
 });
 

@@ -117,8 +117,8 @@ const week::Waiting waiting([](db::Connection& db, int who) -> std::vector<week:
     if (career.debt > 0)
         lines.push_back({i18n::tr("Your outfit can't pay its bills - find a job or leave it"), "criminalcareer",
                          week::Weight::DANGER});
-    if (const catalog::Event* event = currentEvent(db, who))
-        lines.push_back({i18n::tr(std::string(event->name)), "criminaldecision"});
+    if (const catalog::Event* event = currentEvent(db, who)) // it waits as long as it has to
+        lines.push_back({i18n::tr(std::string(event->name)), "criminaldecision", week::Weight::NEWS});
     return lines;
 });
 

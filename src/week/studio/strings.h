@@ -17,6 +17,7 @@ inline constexpr Text WEEK = "week";
 inline constexpr Text RECORD_LABEL = "RECORD LABEL";
 inline constexpr Text INDEPENDENT = "INDEPENDENT";
 inline constexpr Text SEE_CONTRACTS = "Click Here To see all Contracts!";
+inline constexpr Text SEE_OTHERS = "See what other labels offer";
 inline constexpr Text WEEKS = "weeks";
 inline constexpr Text JOB = "JOB";
 inline constexpr Text WEEKS_TO_FIGHT = "Weeks to fight: #";

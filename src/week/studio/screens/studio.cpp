@@ -143,8 +143,8 @@ class Studio : public frame::TabScene {
             std::string own = store::ownLabel(db(), who());
             text(group, own.empty() ? strings::INDEPENDENT : i18n::named(own), x, height / 2 - 10, width - x - 30,
                  {font::black, 15});
-            text(group, strings::SEE_CONTRACTS, x, height / 2 + 10, width - x - 30,
-                 {font::medium, 12, color::textDim});
+            text(group, own.empty() ? strings::SEE_CONTRACTS : strings::SEE_OTHERS, x, height / 2 + 10,
+                 width - x - 30, {font::medium, 12, color::textDim});
             kit::chevron(group, width - 18, height / 2, ARROW);
             return y + height + 4;
         }
