@@ -182,6 +182,9 @@ TEST(Briefing, LeadsABeginnerStepByStep) {
     EXPECT_EQ(next(), "newsong");
     db.exec("UPDATE data SET cash = -1");
     EXPECT_EQ(next(), "job");
+    EXPECT_FALSE(store::facts(db, 1).beginning->practised);
+    db.exec("UPDATE data SET lyrics = 100, flow = 100, voice = 100, prod = 100");
+    EXPECT_TRUE(store::facts(db, 1).beginning->practised) << "there is nothing left to learn";
     db.exec("INSERT INTO chartsHistory VALUES (1, 1, 99, 99)");
     EXPECT_EQ(next(), "");
 }

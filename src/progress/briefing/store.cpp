@@ -193,7 +193,9 @@ std::optional<rules::Beginning> beginning(db::Connection& db, int who,
     studio::store::Studio studio = studio::store::load(db, who);
     for (const studio::catalog::Piece& piece : studio::catalog::PIECES)
         career.canEquip |= easily(piece.levels[size_t(studio.level(piece.equipment) - 1)].price, me.cash);
-    career.practised = !skills::schema::enabled || skills::store::week(db, who, me.abs()).sessions > 0;
+    career::Record skill = career::record(db, who);
+    career.practised = !skills::schema::enabled || skills::store::week(db, who, me.abs()).sessions > 0 ||
+                       std::min({skill.lyrics, skill.flow, skill.voice, skill.prod}) >= skills::model::MAX_SKILL;
     auto plays = db.value<int64_t>("SELECT streams FROM stats WHERE who = ? ORDER BY id DESC LIMIT 1", who);
     int next = std::max(week::state::fameTierForStreams(plays) - 1, 1);
     career.plays = double(plays);
