@@ -3,6 +3,7 @@
 #include "business/labelco/deals.h"
 #include "business/labelco/empire.h"
 #include "career/ledger.h"
+#include "career/waiting.h"
 #include "core/difficulty/profiles.h"
 #include "market.h"
 
@@ -219,6 +220,15 @@ TEST_F(OwnLabel, MakesDealsWithTheRestOfTheMarket) {
     db.exec("UPDATE label_co SET share = 0 WHERE id = ?", major);
     int artists = store::label(db, who, major)->artists;
     ASSERT_GT(artists, 0);
+    // HOME tells who could easily pay for it.
+    auto told = [&] {
+        return std::ranges::any_of(week::waiting(db, who),
+                                   [](const auto& each) { return each.scene == "label_hq"; });
+    };
+    db.exec("UPDATE data SET cash = 1000");
+    EXPECT_FALSE(told());
+    db.exec("UPDATE data SET cash = 100000000000");
+    EXPECT_TRUE(told());
     EXPECT_TRUE(empire::acquire(db, who, major));
     EXPECT_EQ(int(empire::roster(db, who).size()), artists);
     EXPECT_EQ(empire::reach(db, who), 1); // nobody distributes for its owner

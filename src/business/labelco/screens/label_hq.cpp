@@ -48,7 +48,7 @@ class LabelHq : public Scene {
     void create(const Params& params) override {
         me = career::record(db(), who());
         own = store::mine(db(), who());
-        tab = params["tab"].text("hq");
+        tab = params["tab"].text(params.has("id") ? "deals" : "hq"); // HOME told of a label for sale
         look::HeaderOptions header{.onBack = [this] { leaveTo(this->params()["back"].text("business")); },
                                    .cash = me.cash};
         if (own) header.subtitle = i18n::tr(own->genre) + "  ·  " + percent(own->share);
