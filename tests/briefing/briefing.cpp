@@ -87,7 +87,7 @@ TEST(Briefing, LeavesRoomInALongCareerWithoutFame) {
                       idea = "Open a gym\n";
     EXPECT_EQ(lines(5, false), stress + radio + write);
     EXPECT_EQ(lines(5, true), stress + radio + write + goal + idea);
-    EXPECT_EQ(lines(6, true), radio + stress + goal + write + idea);
+    EXPECT_EQ(lines(6, true), radio + goal + write + stress + idea);
     facts.beginning = rules::Beginning{.songs = true,
                                        .released = true,
                                        .practised = true,

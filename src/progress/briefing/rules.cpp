@@ -71,10 +71,13 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
         // Who works beside the music lives with it for years: it begins HOME every other week only, and once a
         // month while it costs little.
         constexpr double LITTLE = 70;
-        bool near = *facts.stress >= STRESS_WARNING,
-             steps = !near && facts.week % (*facts.stress < LITTLE ? 4 : 2) != 1;
-        add("BURNOUT", steps ? Weight::ROUTINE : Weight::DANGER, steps ? 55 : 90, "wellbeing",
-            (near ? strings::BURNOUT : strings::STRESS)(std::round(*facts.stress)));
+        bool near = *facts.stress >= STRESS_WARNING, little = *facts.stress < LITTLE;
+        bool steps = !near && facts.week % (little ? 4 : 2) != 1;
+        add("BURNOUT", steps ? Weight::ROUTINE : Weight::DANGER,
+            !steps   ? 90
+            : little ? 47
+                     : 55,
+            "wellbeing", (near ? strings::BURNOUT : strings::STRESS)(std::round(*facts.stress)));
     }
     if (facts.loanLimit > 0 && facts.loanBalance > 1.5 * facts.loanLimit)
         add("DEBT", Weight::DANGER, 85, "bank", strings::DEBT);
