@@ -51,6 +51,14 @@ constexpr std::array<Light, 5> SESSIONS{{{"", {0.1, 0.5, 0.9, 0.35}, {0.05, 0.1,
                                          {"", {0.5, 0.3, 0.95, 0.45}, {0.15, 0.05, 0.4, 0.5}},
                                          {"", {0.95, 0.65, 0.2, 0.2}, {0.4, 0.1, 0.1, 0.4}}}};
 
+// Over it a light of the song's own: two that are shot alike don't look alike.
+constexpr std::array<Color, 6> GELS{{{1, 1, 1, 0},
+                                     {0.1, 0.35, 0.95, 0.42},
+                                     {1, 0.62, 0.1, 0.36},
+                                     {0, 0.85, 0.9, 0.32},
+                                     {0.5, 0.15, 0.9, 0.42},
+                                     {1, 0.85, 0.95, 0.36}}};
+
 // On which side a concept's things stand below, and whether they stand behind the people.
 int sideOf(std::string_view concept_) {
     return concept_ == "story" || concept_ == "documentary" || concept_ == "animated" ? 1
@@ -141,6 +149,8 @@ Ref<Group> still(Group& parent, db::Connection& db, int who, const Still& still,
     bool lit = light != LIGHTS.end();
     if (!lit) light = &SESSIONS[size_t(still.seed) % SESSIONS.size()];
     if (!art) kit::rect(group, 0, 0, WIDTH, HEIGHT, {})->fill = engine::Gradient{light->high, light->low};
+    if (lit && !art)
+        kit::rect(group, 0, 0, WIDTH, HEIGHT, {})->fill = GELS[size_t(std::abs(still.seed)) % GELS.size()];
     bool mirrored = lit && light->side != 0 && light->side == sideOf(concept_);
     auto things = [&] { paint(group, still.theme + ".png", mirrored); };
     if (lit && light->behind) things();
