@@ -63,6 +63,7 @@ TEST(ReleasePlayed, ABeginnerFindsTheWay) {
     EXPECT_EQ(player.scene(), "singles");
     player.enter("home").tap("WEEK +1").wait().tap("OK").wait().tap("music.png").wait();
     EXPECT_GT(player.number("SELECT views FROM songs"), 0);
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM noti WHERE message LIKE 'First Try was heard %'"), 1);
     player.tap("First Try").wait();
     EXPECT_TRUE(player.sees("STREAMS PER WEEK"));
 }

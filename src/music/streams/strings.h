@@ -22,5 +22,7 @@ inline constexpr Text PLAYLISTS = "# songs were added to playlists", VIRALS = "#
                       CRAZES = "# songs are on everybody's lips", MORE_AIRWAVES = "# songs are back on the air";
 inline constexpr Text DRIFT = "Your fans are drifting away. Release something!",
                       COOLING = "Fans are leaving: this year's songs win fewer people than last year's did.";
+// The first week of a single by somebody whom hardly anybody knows yet.
+inline constexpr Text FIRST_WEEK = "# was heard # {time|times}";
 
 } // namespace game::streams::strings

@@ -7,6 +7,7 @@
 #include "career/pipeline.h"
 #include "core/db/batch.h"
 #include "core/difficulty/profiles.h"
+#include "core/functions.h"
 #include "core/releases.h"
 #include "music/analog/catalog.h"
 #include "music/analog/week.h"
@@ -141,6 +142,21 @@ void sellToFans(db::Connection& db, int who, const WeekState& state, const WeekT
     }
 }
 
+// Whoever puts out a first single wants to know one thing.
+void tellFirstWeek(db::Connection& db, int who, const Model& model) {
+    constexpr int64_t SINGLES = 1; // the album that holds them
+    const audience::StreamItem* single = nullptr;
+    int64_t heard = 0;
+    for (size_t i = 0; i < model.items.size(); i++) {
+        const audience::StreamItem& item = model.items[i];
+        int64_t streams = model.result.items[i].streams;
+        if (item.key.kind != Kind::SONG || item.album != SINGLES || item.age > 0) continue;
+        if (!single || streams > heard) single = &item, heard = streams;
+    }
+    if (single)
+        notify(db, who, strings::FIRST_WEEK(single->title, functions::comma(heard)), Weight::NEWS, "singles");
+}
+
 void tell(db::Connection& db, int who, const WeekState& state, const Model& model) {
     using namespace strings;
     static constexpr Text DIGITAL[] = {VIRAL, PLAYLIST, COMEBACK, DRIFT}; // by kind
@@ -176,6 +192,7 @@ void tell(db::Connection& db, int who, const WeekState& state, const Model& mode
         notify(db, who, notice.second, success ? Weight::NEWS : Weight::ROUTINE, success ? "listeners" : "");
     }
     db::batch::insertAll(db, "stream_event", rows);
+    if (state.fameTier > KNOWN && state.alive()) tellFirstWeek(db, who, model);
 }
 
 } // namespace
