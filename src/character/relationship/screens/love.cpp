@@ -176,7 +176,9 @@ double actions(const Page& page, Group& content, double y, double width) {
     y = look::section(content, 4, y, "ACTIONS");
     std::vector<Tile> tiles;
     for (const LoveActionDef& action : ACTIONS)
-        if (!action.onlyWhenUpset || page.love.partner->state.upset)
+        if (action.once && stageReached(page.love.partner->stage, action.stage))
+            continue; // nobody proposes to whom they are married
+        else if (!action.onlyWhenUpset || page.love.partner->state.upset)
             tiles.insert(action.onlyWhenUpset ? tiles.begin() : tiles.end(),
                          tileOf(page, action)); // all wait for it
     double half = (width - GAP) / 2;

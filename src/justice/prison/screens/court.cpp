@@ -63,7 +63,8 @@ public:
             seat.ring = seat.group->add<Circle>(size / 2 + 2.5);
             seat.ring->fill = UNDECIDED;
             int sex = 1 + int(random.integer(0, 1));
-            std::string name = "juror " + std::to_string(random.integer(1, 400));
+            // No two of them have the same face.
+            std::string name = "juror " + std::to_string(SEATS * size_t(random.integer(0, 32)) + i);
             // They come in one after the other; a face takes a moment to draw.
             engine::after(40.0 * double(i + 1), [=, group = seat.group, size = size] {
                 Ref<Group> face = group->add<Group>();
