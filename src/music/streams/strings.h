@@ -21,7 +21,7 @@ inline constexpr Text PLAYLISTS = "# songs were added to playlists", VIRALS = "#
                       ROTATIONS = "# songs are in heavy rotation on the radio",
                       CRAZES = "# songs are on everybody's lips", MORE_AIRWAVES = "# songs are back on the air";
 inline constexpr Text DRIFT = "Your fans are drifting away. Release something!",
-                      COOLING = "Fans are leaving: this year's songs win fewer people than last year's did.";
+                      COOLING = "Fans are leaving: last year's songs were better liked.";
 // The first week of a single by somebody whom hardly anybody knows yet.
 inline constexpr Text FIRST_WEEK = "# was heard # {time|times}";
 
