@@ -33,14 +33,14 @@ TEST(Briefing, TellsDangersThenDecisionsThenTriumphsThenTheRest) {
                               .tourOffer = 4,
                               .beefHeat = 50,
                               .beefWith = "The Angry Florists"};
-    EXPECT_EQ(
-        lines(busy),
-        "The bank sells your things\nA scandal is waiting for your answer\nYou are in prison\n"
-        "Stress is 81 - burnout is near\nYour debt is too high - repay some of it\n"
-        "Your band needs a decision\nYour video shoot needs a decision\n"
-        "A promoter offered you a tour - 4 weeks left\nPLATINUM\nYour beef with The Angry Florists is at 50 heat\n"
-        "Tax is due at the end of the year (4 weeks)\n2 songs on the Hot 100\n"
-        "A song is on the radio\nAn idea\nSong two is going viral\nLove cost you $30\n");
+    EXPECT_EQ(lines(busy),
+              "The bank sells your things\nA scandal is waiting for your answer\nYou are in prison\n"
+              "Stress is 81 - burnout is near\nYour debt is too high - repay some of it\n"
+              "Your band needs a decision\nYour video shoot needs a decision\n"
+              "PLATINUM\nYour beef with The Angry Florists is at 50 heat\n"
+              "Tax is due at the end of the year (4 weeks)\nA promoter offered you a tour - 4 weeks left\n"
+              "2 songs on the Hot 100\n"
+              "A song is on the radio\nAn idea\nSong two is going viral\nLove cost you $30\n");
     EXPECT_EQ(lines({.week = 43,
                      .stress = 60,
                      .loanBalance = 150,

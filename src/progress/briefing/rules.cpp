@@ -81,11 +81,12 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
     }
     if (facts.loanLimit > 0 && facts.loanBalance > 1.5 * facts.loanLimit)
         add("DEBT", Weight::DANGER, 85, "bank", strings::DEBT);
-    if (facts.tourOffer) { // nobody can decline it: between its first week and its last it steps back
-        bool steps = *facts.tourOffer == 2 || *facts.tourOffer == 3;
-        add("TOUR_OFFER", steps ? Weight::ROUTINE : Weight::DECISION, *facts.tourOffer == 1 ? 80 : 55, "tours1",
-            strings::TOUR_OFFER(*facts.tourOffer));
-    }
+    if (facts.tourOffer) // nobody can decline it, and a star has the next one soon: only its last week is urgent
+        add("TOUR_OFFER",
+            *facts.tourOffer == 1   ? Weight::DECISION
+            : *facts.tourOffer <= 3 ? Weight::ROUTINE
+                                    : Weight::NEWS,
+            *facts.tourOffer == 1 ? 80 : 55, "tours1", strings::TOUR_OFFER(*facts.tourOffer));
     std::vector<week::Decision> ideas;
     for (const week::Decision& each : facts.waiting) {
         if (each.weight == Weight::ROUTINE) {
