@@ -27,7 +27,7 @@ class ActorCareer : public ListScene {
         career = store::read(db(), who());
         player = store::player(db(), who());
         me = career::record(db(), who());
-        return {"ACTOR CAREER", {.onBack = [this] { leaveTo("home"); }, .energy = me.energy}};
+        return {"ACTOR CAREER", {.onBack = [this] { goBack("home"); }, .energy = me.energy}};
     }
 
     double draw(Group& content, double width) override {

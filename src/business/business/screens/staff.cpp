@@ -20,7 +20,7 @@ class Staff : public ListScene {
 
     Header header() override {
         return {"STAFF",
-                {.onBack = [this] { leaveTo("business"); }, .cash = career::record(db(), who()).cash},
+                {.onBack = [this] { goBack("business"); }, .cash = career::record(db(), who()).cash},
                 "images/notebook.png",
                 page::accent::purple};
     }

@@ -30,7 +30,7 @@ class ProducerCareer : public ListScene {
         career = store::read(db(), who());
         me = career::record(db(), who());
         staff = store::staff(db(), who());
-        return {"PRODUCER CAREER", {.onBack = [this] { leaveTo("home"); }, .cash = me.cash}};
+        return {"PRODUCER CAREER", {.onBack = [this] { goBack("home"); }, .cash = me.cash}};
     }
 
     double draw(Group& content, double width) override {

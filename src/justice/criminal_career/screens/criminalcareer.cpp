@@ -24,7 +24,7 @@ class CriminalCareer : public ListScene {
         career = store::read(db(), who());
         me = career::record(db(), who());
         crew = store::crew(db(), who());
-        return {"CRIMINAL CAREER", {.onBack = [this] { leaveTo("home"); }, .cash = me.cash}};
+        return {"CRIMINAL CAREER", {.onBack = [this] { goBack("home"); }, .cash = me.cash}};
     }
 
     double draw(Group& content, double width) override {

@@ -34,7 +34,7 @@ class Cert : public Scene {
 
     void create(const Params&) override {
         page::backdrop(view());
-        double top = page::header(view(), "CERTIFICATIONS", {.onBack = [this] { leaveTo("settings"); }});
+        double top = page::header(view(), "CERTIFICATIONS", {.onBack = [this] { goBack("settings"); }});
         home = country = world::store::home(db(), who());
         wall = view().add<Group>();
         begin = top;

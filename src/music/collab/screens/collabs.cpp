@@ -32,7 +32,7 @@ class Collabs : public ListScene {
         std::string count = std::to_string(albums.size()) + (albums.size() == 1 ? " album" : " albums");
         return {
             "COLLAB ALBUMS",
-            {.onBack = [this] { leaveTo("third"); }, .subtitle = albums.empty() ? "" : count, .rightReserve = 50},
+            {.onBack = [this] { goBack("third"); }, .subtitle = albums.empty() ? "" : count, .rightReserve = 50},
             "images/lp.png",
             color::purple};
     }

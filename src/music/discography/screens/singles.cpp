@@ -23,7 +23,7 @@ class Singles : public Scene {
         std::string count = items.empty() ? "" : std::to_string(items.size()) + " released";
         page::backdrop(view());
         double top = page::header(view(), strings::settings::ALL_SINGLES,
-                                  {.onBack = [this] { leaveTo("settings"); }, .subtitle = count});
+                                  {.onBack = [this] { goBack("settings"); }, .subtitle = count});
         if (items.empty())
             page::nothing(view(), top, "No released singles yet", icons::get("song"), page::accent::pink);
         else

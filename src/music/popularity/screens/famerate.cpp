@@ -38,7 +38,7 @@ class FameRate : public Scene {
         streams = db().value<int64_t>("SELECT streams FROM stats WHERE who = ? ORDER BY id DESC LIMIT 1", who());
         analog = era::store::isAnalog(db(), who());
         page::backdrop(view());
-        double top = page::header(view(), TITLE, {.onBack = [this] { leaveTo("home"); }});
+        double top = page::header(view(), TITLE, {.onBack = [this] { goBack("home"); }});
         theme::ScreenRect screen = theme::screen();
         bool low = screen.height < LOW; // there the tiers need the whole page
         if (!low) {

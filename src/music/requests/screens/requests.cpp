@@ -40,7 +40,7 @@ class Requests : public Scene {
         page::backdrop(view());
         double top =
             page::header(view(), frame::strings::FEAT_REQUESTS,
-                         {.onBack = [this] { leaveTo("home"); }, .energy = career::record(db(), who()).energy});
+                         {.onBack = [this] { goBack("home"); }, .energy = career::record(db(), who()).energy});
         if (requests.empty())
             page::nothing(view(), top, "No requests right now", icons::get("artists"), page::accent::teal);
         else

@@ -28,7 +28,7 @@ class Listeners : public Scene {
     void draw() {
         view().clear();
         page::backdrop(view());
-        double top = page::header(view(), "LISTENERS", {.onBack = [this] { leaveTo("stats_intro"); }});
+        double top = page::header(view(), "LISTENERS", {.onBack = [this] { goBack("stats_intro"); }});
         page::scroll(view(), top, [this](Group& content, double width) {
             double y = statkit::range(content, 0, 0, width, "listeners", [this](auto) { draw(); });
             y = audience(content, y, width);

@@ -22,7 +22,7 @@ constexpr i18n::TextOf<"a record against one's own figure"> VERSUS = "vs";
 
 class Achievments : public ListScene {
     Header header() override {
-        return {"WORLD RECORDS", {.onBack = [this] { leaveTo("actions"); }}};
+        return {"WORLD RECORDS", {.onBack = [this] { goBack("actions"); }}};
     }
 
     double draw(Group& content, double width) override {

@@ -30,7 +30,7 @@ class Band : public ListScene {
         me = career::record(db(), who());
         members = store::members(db(), who());
         return {i18n::named(engine::utf8::upper(me.name)),
-                {.onBack = [this] { leaveTo("stats_intro"); }, .subtitle = strings::BAND},
+                {.onBack = [this] { goBack("stats_intro"); }, .subtitle = strings::BAND},
                 "images/a6.png",
                 page::accent::pink};
     }
