@@ -167,7 +167,7 @@ TEST(Inbox, TellsTheCareer) {
               NOW - 3, true},
              {"friend:90:"
               "24290",
-              "Ivy Dunn", "New speakers", "Yo Test,", NOW - 1, true},
+              "Ivy Dunn", "I kept the bad take", "Yo Test,", NOW - 1, true},
              {"deal:4", "Pear Music for Artists", "An offer for you: exclusive",
               "Our editors would love to work with you: exclusive, 8 weeks, with an advance of $12,500.", NOW},
              {"sync:6", "Sync Licensing Desk", "Licensing request: Night Bus",
