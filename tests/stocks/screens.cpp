@@ -76,9 +76,9 @@ TEST(Investing, TheTicketKnowsItsLimits) {
     EXPECT_EQ(player.scene(), "stock");
     player.tap("Trade").wait().tap("Buy").wait().back().wait(); // the device's key, too
     EXPECT_FALSE(player.sees("Slide to buy"));
-    EXPECT_FALSE(player.sees("are you sure?"));
+    EXPECT_EQ(player.scene(), "stock");
     player.back().wait();
-    EXPECT_TRUE(player.sees("are you sure?"));
+    EXPECT_NE(player.scene(), "stock");
 }
 
 TEST(Investing, AllOfTheCashBuysABondAndItsCommission) {
