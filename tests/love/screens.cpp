@@ -23,6 +23,10 @@ TEST(LovePage, WhoeverAnsweredIsToldOnHomeAndMetFromThere) {
         "who, 'p1', 'Mika Lindholm', 30, 'Teacher', 'Night owl', 0, 0, '', year * 48 + week FROM data");
     db.exec(
         "INSERT INTO dating_matches SELECT who, 'p1', 'matched', 0, year * 48 + week, 0, year * 48 + week FROM data");
+    db.exec("UPDATE data SET jail = 1, out = 9");
+    EXPECT_FALSE(player.enter("briefing").sees("Mika Lindholm would like to meet you"))
+        << "only visitors come there";
+    db.exec("UPDATE data SET jail = 0, out = 0");
     player.enter("briefing").tap("Mika Lindholm would like to meet you").wait();
     EXPECT_EQ(player.scene(), "relantionship");
     EXPECT_TRUE(player.sees("KEEP AS CONNECTION")) << "without a search";

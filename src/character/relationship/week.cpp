@@ -141,7 +141,7 @@ const week::Waiting waiting([](db::Connection& db, int who) {
         "dating_profiles.who = dating_matches.who WHERE dating_matches.who = ? AND status = 'matched' ORDER BY "
         "matchedAbs, dating_matches.rowid",
         who);
-    if (waits && !store::barred(db, who))
+    if (waits && !store::barred(db, who) && !store::locked(db, who))
         lines.push_back({i18n::format("# would like to meet you", std::get<0>(*waits)), "relantionship",
                          week::Weight::DECISION, std::get<1>(*waits)});
     constexpr int LONG = 8; // weeks of the same quarrel

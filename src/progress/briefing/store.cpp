@@ -117,7 +117,8 @@ void openGoals(db::Connection& db, int who, const goals::metrics::CareerFigures&
     }
     const goals::catalog::Goal& goal = *far[turn];
     facts.openGoal = goal.words(db, who, analog);
-    facts.openGoalPlace = career::record(db, who).free() ? goal.place() : "goals";
+    std::string_view place = career::record(db, who).free() ? goals::catalog::place(goal.metric) : "";
+    facts.openGoalPlace = place.empty() ? "goals" : place;
 }
 
 // With a quarter of the cash nothing is risked.

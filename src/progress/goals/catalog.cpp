@@ -98,22 +98,41 @@ bool Goal::personal() const {
     return std::ranges::count(NOBODYS_NEWS, metric) > 0;
 }
 
-bool Goal::ofSongs() const {
-    return metric == &Figures::genres || (place() == std::string_view("goals") && metric != &Figures::cash);
+namespace {
+struct Way {
+    double Figures::*figure;
+    const char* scene;
+    bool ofSongs = false;
+};
+constexpr Way WAYS[] = {{&Figures::assets, "houses"},
+                        {&Figures::partner, "relantionship"},
+                        {&Figures::married, "relantionship"},
+                        {&Figures::children, "relantionship"},
+                        {&Figures::celebrityRomance, "relantionship"},
+                        {&Figures::tests, "relantionship"},
+                        {&Figures::viralTweets, "twitter"},
+                        {&Figures::genres, "newsong", true},
+                        {&Figures::features, "newsong", true},
+                        {&Figures::songs, "unreleased", true},
+                        {&Figures::albums, "unr_albums", true},
+                        {&Figures::videos, "unr_vid", true},
+                        {&Figures::followers, "socialmedia", true},
+                        {&Figures::tours, "tours1", true}};
+
+const Way* way(double Figures::*metric) {
+    auto found = std::ranges::find(WAYS, metric, &Way::figure);
+    return found == std::end(WAYS) ? nullptr : &*found;
+}
+} // namespace
+
+std::string_view place(double Figures::*metric) {
+    const Way* found = way(metric);
+    return found ? found->scene : "";
 }
 
-const char* Goal::place() const {
-    constexpr std::pair<double Figures::*, const char*> PLACES[] = {{&Figures::assets, "houses"},
-                                                                    {&Figures::partner, "relantionship"},
-                                                                    {&Figures::married, "relantionship"},
-                                                                    {&Figures::children, "relantionship"},
-                                                                    {&Figures::celebrityRomance, "relantionship"},
-                                                                    {&Figures::tests, "relantionship"},
-                                                                    {&Figures::viralTweets, "twitter"},
-                                                                    {&Figures::genres, "newsong"}};
-    for (auto [figure, scene] : PLACES)
-        if (figure == metric) return scene;
-    return "goals"; // the others come with the songs
+bool Goal::ofSongs() const {
+    const Way* found = way(metric);
+    return found ? found->ofSongs : metric != &Figures::cash;
 }
 
 std::string Goal::words(db::Connection& db, int who, bool analog) const {

@@ -29,10 +29,11 @@ struct Goal {
     bool personal() const;                                  // and nobody's news, as love and health
     bool possible(const CareerFigures&, bool analog) const; // in such a career
     bool ofSongs() const;                                   // comes with them
-    const char* place() const;                              // the scene where the player comes nearer to it
     std::string words(bool analog) const;                   // before it, "plays" and "fan club members"
     std::string words(db::Connection&, int who, bool analog) const;
 };
+// The scene where the player comes nearer to it; "" for what comes by itself.
+std::string_view place(double CareerFigures::*metric);
 extern const std::span<const Goal> GOALS;
 const Goal* find(std::string_view key); // nullptr for what is none
 

@@ -40,8 +40,8 @@ public:
     }
 
 private:
-    void tell(const std::string& text, week::Weight weight = week::Weight::NEWS) {
-        week::notify(db, who, text, weight, "band");
+    void tell(const std::string& text, week::Weight weight = week::Weight::NEWS, const char* scene = "band") {
+        week::notify(db, who, text, weight, scene);
     }
 
     void payCoaches() {
@@ -141,7 +141,8 @@ private:
         if (!event) return;
         int second = event->pair ? random.pick(others).id : 0;
         store::addEvent(db, who, abs, member.id, event->id, second);
-        tell(strings::NEWS(i18n::tr(store::openEvent(db, who)->wording->title)));
+        tell(strings::NEWS(i18n::tr(store::openEvent(db, who)->wording->title)), week::Weight::ROUTINE,
+             "band_event");
     }
 
     db::Connection& db;

@@ -156,13 +156,12 @@ class Goals : public ListScene {
     double row(Group& content, double y, double width, const Goal& goal, bool reached) {
         if (!reached) {
             double value = std::clamp(goal.figure(figures), 0.0, goal.threshold);
-            std::string_view own = goal.place();
             return ahead(content, y, width,
                          {.title = goal.words(db(), who(), analog),
                           .progress = value / goal.threshold,
                           .tint = colorOf(goal.tier),
                           .state = state(goal, value),
-                          .place = own == name() ? place(goal.metric) : own,
+                          .place = catalog::place(goal.metric),
                           .medal = medalOf(goal.tier)});
         }
         constexpr double CHECK = 18;
@@ -240,18 +239,7 @@ class Goals : public ListScene {
 
     static std::string_view place(const liveops::model::Challenge* challenge) {
         if (!challenge) return {};
-        return challenge->songs ? "newsong" : place(challenge->metric);
-    }
-
-    static std::string_view place(double metrics::CareerFigures::*metric) {
-        using metrics::CareerFigures;
-        constexpr std::pair<double CareerFigures::*, std::string_view> PLACES[] = {
-            {&CareerFigures::songs, "unreleased"},      {&CareerFigures::features, "newsong"},
-            {&CareerFigures::videos, "unr_vid"},        {&CareerFigures::albums, "unr_albums"},
-            {&CareerFigures::followers, "socialmedia"}, {&CareerFigures::tours, "tours1"}};
-        auto found =
-            std::ranges::find(PLACES, metric, &std::pair<double CareerFigures::*, std::string_view>::first);
-        return found == std::end(PLACES) ? std::string_view() : found->second;
+        return challenge->songs ? "newsong" : catalog::place(challenge->metric);
     }
 };
 
