@@ -395,6 +395,15 @@ TEST_F(Languages, NumbersChooseTheFormOfWhatTheyCount) {
     }
 }
 
+TEST_F(Languages, KeyedTextsMayHaveNumbersOfTheirOwn) {
+    constexpr i18n::TextOf<"home"> WAIT = "READY IN 2 WEEKS", REQUESTS = "2 requests: from # and #";
+    i18n::setDictionary(
+        2, "msgctxt \"home\"\nmsgid \"READY IN # WEEKS\"\nmsgstr \"ZA # {TYDZIEŃ|TYGODNIE|TYGODNI}\"\n\n"
+           "msgctxt \"home\"\nmsgid \"# requests: from # and #\"\nmsgstr \"③, ②: ① {a|b|c}\"\n");
+    EXPECT_EQ(std::string(WAIT), "ZA 2 TYGODNIE");
+    EXPECT_EQ(REQUESTS("Zoë", "Ann"), "Ann, Zoë: 2 b");
+}
+
 TEST_F(Languages, ValuesAreFilledInOnce) {
     EXPECT_EQ(i18n::format("# beat # by #", "#1 Fan", "Zoë #", 2.5), "#1 Fan wygral z Zoë # o 2.5");
     EXPECT_EQ(i18n::format("You are #1 in # and #", "Peru"), "You are #1 in Peru and #");

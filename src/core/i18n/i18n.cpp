@@ -123,7 +123,9 @@ public:
             features.insert(Template(counted(fillNumbers(result, std::vector<std::string>(9, count)),
                                              LANGUAGES[size_t(number - 1)].code))
                                 .text);
-        if (!dictionary(number).keyed(text.table, text.english)) missing.emplace(text.table, text.english);
+        const Dictionary& words = dictionary(number);
+        if (!words.keyed(text.table, text.english) && !words.keyed(text.table, Template(text.english).text))
+            missing.emplace(text.table, text.english);
     }
 
     int number = 0;                                        // of the language; none without
@@ -236,12 +238,23 @@ std::string fill(const std::string& text, const std::vector<Value>& values) {
 
 Value::Value(const Text& text) : text(text) {}
 
+// "Last 12 weeks" may be kept as "Last # weeks". Its open places get numbers, so that they can change their order.
+static std::string withItsNumbers(const Text& text, int language) {
+    Template t(text.english);
+    const std::string* found = dictionary(language).keyed(text.table, t.text);
+    if (!found) return text.english;
+    char places = 0;
+    for (std::string& number : t.numbers)
+        if (number == "#") number = std::string("\xE2\x91") + char(0xA0 + places++); // "①" and on
+    return counted(fillNumbers(*found, t.numbers), LANGUAGES[size_t(language) - 1].code);
+}
+
 std::string Text::in(int language) const {
     int number = current(language);
     const std::string* translated = number == ENGLISH ? nullptr : dictionary(number).keyed(table, english);
     // Else the words that all features share: as a part of a sentence they'd stay English.
     if (!translated && number != ENGLISH) translated = dictionary(number).find(english);
-    std::string result = translated ? *translated : english;
+    std::string result = translated ? *translated : number == ENGLISH ? english : withItsNumbers(*this, number);
     if (translated && dictionary(number).changes(result)) result += SETTLED;
     collector().look(*this, result);
     return result;
