@@ -63,6 +63,9 @@ msgstr "szczyt #"
 msgid "#1 in #"
 msgstr "nr 1: #"
 
+msgid "#1 IN #"
+msgstr "NR 1: #"
+
 msgid "3D glasses"
 msgstr "okulary 3D"
 
@@ -332,6 +335,7 @@ TEST_F(Languages, TextsAreFoundWholeAndInPieces) {
              {"Home (Live) is on top in South Spain after a new dance",
               "Home (Live) na szczycie: Hiszpania, po: Nowy taniec"},
              {"Fans is on top in SOUTH SPAIN after 2 weeks", "Fans na szczycie: HISZPANIA, po: 2 tygodnie"},
+             {"#1 IN SOUTH SPAIN: Fans", "NR 1: HISZPANIA: Fans"},
              {"Seven weeks", "Seven weeks"}, // a song
              {"1 week", "1 tydzien"},
              {"Ann Lee fired you from 3 weeks.", "Ann Lee wyrzucil cie z 3 tygodnie."},

@@ -342,6 +342,11 @@ std::string Dictionary::inPlace(std::string_view value) const {
     constexpr std::string_view ARTICLE = "the ";
     std::string country(value.starts_with(ARTICLE) ? value.substr(ARTICLE.size()) : value);
     if (const std::string* found = keyed("country", country)) return *found;
+    if (size_t colon = value.find(": "); colon != std::string_view::npos) { // "GERMANY: Night Bus"
+        std::string_view place = value.substr(0, colon);
+        if (inCapitals(place) && keyed("country", eachWordLarge(place)))
+            return join({inPlace(place), value.substr(colon)});
+    }
     bool capitals = value.size() > 3 && inCapitals(value);
     if (capitals) {
         if (const std::string* found = keyed("country", eachWordLarge(value))) return engine::utf8::upper(*found);
