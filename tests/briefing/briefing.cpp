@@ -98,6 +98,27 @@ TEST(Briefing, LeavesRoomInALongCareerWithoutFame) {
     EXPECT_EQ(lines(5, false), stress + radio + "Fame level 1: from 100K plays a week - you have 12K\n");
 }
 
+// HOME has two lines, and cuts what is longer than they are.
+TEST(Briefing, HomeBeginsWithWhatMattersAndShowsWhatCanBeRead) {
+    using week::Weight, rules::NOTICE;
+    const std::string longer = "a line that HOME can't show to its end";
+    auto shown = [](std::vector<rules::BriefingItem> items) {
+        rules::arrange(items, 2, [](const rules::BriefingItem& item) { return item.line.size() < 20; });
+        return items[0].line + " | " + items[1].line;
+    };
+    EXPECT_EQ(shown({{"DEBT", Weight::DANGER, 0, "", longer}, {"TAX", Weight::NEWS, 0, "", "tax"}}),
+              longer + " | tax");
+    EXPECT_EQ(shown({{"DEBT", Weight::DANGER, 0, "", "debt"},
+                     {NOTICE, Weight::NEWS, 0, "", longer},
+                     {NOTICE, Weight::ROUTINE, 0, "", "a plaque"}}),
+              "debt | a plaque");
+    EXPECT_EQ(shown({{NOTICE, Weight::NEWS, 0, "", "a hit"},
+                     {NOTICE, Weight::NEWS, 0, "", "another"},
+                     {rules::NEXT, Weight::ROUTINE, 0, "", longer}}),
+              "a hit | " + longer)
+        << "a beginner's next step";
+}
+
 TEST(Briefing, CountsTheWeeksUntilTheBankSells) {
     CareerPlayer player(2015);
     player.save().exec("UPDATE data SET cash = -5000");

@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 #include <tuple>
 #include <utility>
 
@@ -54,139 +55,228 @@ static BriefingItem nextStep(const Beginning& career, int week) {
     return steps[week % 2 == 1 || others == 0 ? 0 : 1 + turn % others];
 }
 
-std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
-    constexpr double STRESS_WARNING = 80, BEEF_WARNING = 30;
-    constexpr int LABEL_WARNING = 4, TAX_WARNING = 4, YEAR_WEEKS = 48;
+namespace {
 
-    std::vector<BriefingItem> items;
-    auto add = [&](const char* key, Weight weight, int priority, const std::string& dest, std::string line) {
-        items.push_back({key, weight, priority, dest, std::move(line)});
-    };
-    auto percent = [](double part) { return std::floor(part * 100); };
+constexpr int YEAR_WEEKS = 48;
 
-    if (!facts.red.empty()) add("DEBT", Weight::DANGER, 110, "bank", facts.red);
-    if (facts.scandals > 0) add("SCANDAL", Weight::DANGER, 100, "wellbeing", strings::SCANDAL);
-    if (facts.bandEvent) add("BAND_EVENT", Weight::DECISION, 88, "band_event", strings::BAND_EVENT);
-    if (facts.stress && *facts.stress > life::model::PAY_FROM) {
-        // Who works beside the music lives with it for years: it begins HOME every other week only, and once a
-        // month while it costs little.
-        constexpr double LITTLE = 70;
-        bool near = *facts.stress >= STRESS_WARNING, little = *facts.stress < LITTLE;
-        bool steps = !near && facts.week % (little ? 4 : 2) != 1;
-        add("BURNOUT", steps ? Weight::ROUTINE : Weight::DANGER,
-            !steps   ? 90
-            : little ? 47
-                     : 55,
-            "wellbeing", (near ? strings::BURNOUT : strings::STRESS)(std::round(*facts.stress)));
+double percent(double part) { return std::floor(part * 100); }
+
+// What lasts begins HOME in some weeks only and steps back in the others.
+class Briefing {
+public:
+    explicit Briefing(const BriefingFacts& facts) : facts(facts) {}
+
+    std::vector<BriefingItem> all() {
+        dangers();
+        decisions();
+        warnings();
+        challenges();
+        successes();
+        ideas();
+        inTurn();
+        notices();
+        std::ranges::stable_sort(items, std::greater(),
+                                 [](const BriefingItem& item) { return std::tuple(item.weight, item.priority); });
+        return std::move(items);
     }
-    if (facts.loanLimit > 0 && facts.loanBalance > 1.5 * facts.loanLimit)
-        add("DEBT", Weight::DANGER, 85, "bank", strings::DEBT);
-    if (facts.tourOffer) // nobody can decline it, and a star has the next one soon: only its last week is urgent
-        add("TOUR_OFFER",
-            *facts.tourOffer == 1   ? Weight::DECISION
-            : *facts.tourOffer <= 3 ? Weight::ROUTINE
-                                    : Weight::NEWS,
-            *facts.tourOffer == 1 ? 80 : 55, "tours1", strings::TOUR_OFFER(*facts.tourOffer));
-    std::vector<week::Decision> ideas;
-    for (const week::Decision& each : facts.waiting) {
-        if (each.weight == Weight::ROUTINE) {
-            ideas.push_back(each);
-            continue;
+
+private:
+    void add(const char* key, Weight weight, int priority, const std::string& dest, std::string line,
+             int64_t id = 0) {
+        items.push_back({key, weight, priority, dest, std::move(line), id});
+    }
+
+    void dangers() {
+        if (!facts.red.empty()) add("DEBT", Weight::DANGER, 110, "bank", facts.red);
+        if (facts.scandals > 0) add("SCANDAL", Weight::DANGER, 100, "wellbeing", strings::SCANDAL);
+        if (facts.stress && *facts.stress > life::model::PAY_FROM) stress(*facts.stress);
+        if (facts.loanLimit > 0 && facts.loanBalance > 1.5 * facts.loanLimit)
+            add("DEBT", Weight::DANGER, 85, "bank", strings::DEBT);
+    }
+
+    // Who works beside the music lives with it for years: it leads every other week, and once a month while it
+    // costs little.
+    void stress(double stress) {
+        constexpr double LITTLE = 70, NEAR_BURNOUT = 80;
+        bool little = stress < LITTLE, near = stress >= NEAR_BURNOUT;
+        std::string line = (near ? strings::BURNOUT : strings::STRESS)(std::round(stress));
+        if (near || facts.week % (little ? 4 : 2) == 1)
+            add("BURNOUT", Weight::DANGER, 90, "wellbeing", std::move(line));
+        else
+            add("BURNOUT", Weight::ROUTINE, little ? 47 : 55, "wellbeing", std::move(line));
+    }
+
+    void decisions() {
+        if (facts.bandEvent) add("BAND_EVENT", Weight::DECISION, 88, "band_event", strings::BAND_EVENT);
+        if (facts.tourOffer) tourOffer(*facts.tourOffer);
+        for (const week::Decision& each : facts.waiting)
+            if (each.weight == Weight::DANGER)
+                add("WAITING", Weight::DANGER, 95, each.scene, each.line, each.id);
+            else if (each.weight == Weight::NEWS && facts.week % 2 == 0) // it needn't be answered now
+                add("WAITING", Weight::ROUTINE, 55, each.scene, each.line, each.id);
+            else if (each.weight != Weight::ROUTINE)
+                add("WAITING", each.weight, 77, each.scene, each.line, each.id);
+        if (facts.storyOpen) add("STORY", Weight::DECISION, 78, "story", strings::STORY);
+        if (facts.syncCount > 0)
+            add("SYNC_OFFER", Weight::DECISION, facts.syncWeeksLeft.value_or(9) <= 1 ? 75 : 50, "offers",
+                strings::SYNC_OFFER(facts.syncCount));
+    }
+
+    // Nobody can decline it, and a star has the next one soon: only its last week is urgent.
+    void tourOffer(int weeksLeft) {
+        Weight weight = weeksLeft == 1 ? Weight::DECISION : weeksLeft <= 3 ? Weight::ROUTINE : Weight::NEWS;
+        add("TOUR_OFFER", weight, weeksLeft == 1 ? 80 : 55, "tours1", strings::TOUR_OFFER(weeksLeft));
+    }
+
+    void warnings() {
+        constexpr double BEEF_WARNING = 30;
+        constexpr int LABEL_WARNING = 4, TAX_WARNING = 4;
+        const bool monthly = facts.week % 4 == 0;
+        if (facts.beefHeat >= BEEF_WARNING) // it simmers for half a year
+            add("BEEF", monthly ? Weight::NEWS : Weight::ROUTINE, monthly ? 70 : 35, "rivals",
+                strings::BEEF(facts.beefWith, std::round(facts.beefHeat)));
+        // Who owes the label a record has read of these weeks above.
+        bool owes = std::ranges::count(facts.waiting, "labelcontract", &week::Decision::scene) > 0;
+        if (facts.labelWeeks > 0 && facts.labelWeeks <= LABEL_WARNING && !owes)
+            add("LABEL", Weight::NEWS, 65, "labelcontract", strings::LABEL(facts.labelWeeks));
+        if (int left = YEAR_WEEKS - facts.week; facts.taxWeek && left <= TAX_WARNING)
+            add("TAX", Weight::NEWS, 60, "bank", left > 0 ? strings::TAX(left) : strings::TAX_NOW);
+        if (facts.staleDemos > 0 && monthly) // a song may stay there for good
+            add("STALE", Weight::ROUTINE, 35, "unreleased", strings::STALE(facts.staleDemos));
+    }
+
+    void challenges() {
+        const auto &weekly = facts.challenge, &daily = facts.daily;
+        bool today = daily && daily->progress < 1;
+        // Not beside the notice of a new one, nor beside a daily one that asks for the same.
+        auto announced = [&](const std::string& text) {
+            return (today && daily->text == text) || std::ranges::any_of(facts.notices, [&](const Notice& each) {
+                       return each.text.ends_with(text);
+                   });
+        };
+        if (weekly && weekly->progress < 1 && !announced(weekly->text)) {
+            std::string text = i18n::tr(weekly->text);
+            double done = percent(weekly->progress);
+            add("CHALLENGE", Weight::ROUTINE, 30, "goals",
+                weekly->number > 0 ? strings::CHALLENGE(text, done, weekly->number)
+                                   : strings::CHALLENGE_ENDS(text, done));
         }
-        // What needn't be answered now begins HOME every other week only.
-        bool steps = each.weight == Weight::NEWS && facts.week % 2 == 0;
-        add("WAITING", steps ? Weight::ROUTINE : each.weight,
-            each.weight == Weight::DANGER ? 95
-            : steps                       ? 55
-                                          : 77,
-            each.scene, each.line);
-        items.back().id = each.id;
+        if (today) {
+            std::string text = i18n::tr(daily->text);
+            double done = percent(daily->progress);
+            add("DAILY_CHALLENGE", Weight::ROUTINE, 45, "goals",
+                daily->number > 1 ? strings::DAILY_CHALLENGE(text, done, daily->number)
+                                  : strings::DAILY_FIRST(text, done));
+        }
     }
-    if (facts.storyOpen) add("STORY", Weight::DECISION, 78, "story", strings::STORY);
-    if (facts.syncCount > 0)
-        add("SYNC_OFFER", Weight::DECISION, facts.syncWeeksLeft.value_or(9) <= 1 ? 75 : 50, "offers",
-            strings::SYNC_OFFER(facts.syncCount));
-    if (facts.beefHeat >= BEEF_WARNING) // it simmers for half a year: once a month is enough to begin HOME with
-        add("BEEF", facts.week % 4 == 0 ? Weight::NEWS : Weight::ROUTINE, facts.week % 4 == 0 ? 70 : 35, "rivals",
-            strings::BEEF(facts.beefWith, std::round(facts.beefHeat)));
-    bool owed =
-        std::ranges::count(facts.waiting, "labelcontract", &week::Decision::scene) > 0; // names the weeks, too
-    if (facts.labelWeeks > 0 && facts.labelWeeks <= LABEL_WARNING && !owed)
-        add("LABEL", Weight::NEWS, 65, "labelcontract", strings::LABEL(facts.labelWeeks));
-    if (int left = YEAR_WEEKS - facts.week; facts.taxWeek && left <= TAX_WARNING)
-        add("TAX", Weight::NEWS, 60, "bank", left > 0 ? strings::TAX(left) : strings::TAX_NOW);
-    if (facts.staleDemos > 0 && facts.week % 4 == 0) // a song may stay there for good
-        add("STALE", Weight::ROUTINE, 35, "unreleased", strings::STALE(facts.staleDemos));
-    // Not beside the notice of a new one, nor beside a daily one that asks for the same.
-    auto announced = [&](const std::string& challenge) {
-        return (facts.daily && facts.daily->progress < 1 && facts.daily->text == challenge) ||
-               std::ranges::any_of(facts.notices,
-                                   [&](const Notice& each) { return each.text.ends_with(challenge); });
-    };
-    if (facts.challenge && facts.challenge->progress < 1 && !announced(facts.challenge->text))
-        add("CHALLENGE", Weight::ROUTINE, 30, "goals",
-            facts.challenge->number > 0
-                ? strings::CHALLENGE(i18n::tr(facts.challenge->text), percent(facts.challenge->progress),
-                                     facts.challenge->number)
-                : strings::CHALLENGE_ENDS(i18n::tr(facts.challenge->text), percent(facts.challenge->progress)));
-    if (facts.daily && facts.daily->progress < 1)
-        add("DAILY_CHALLENGE", Weight::ROUTINE, 45, "goals",
-            facts.daily->number > 1
-                ? strings::DAILY_CHALLENGE(i18n::tr(facts.daily->text), percent(facts.daily->progress),
-                                           facts.daily->number)
-                : strings::DAILY_FIRST(i18n::tr(facts.daily->text), percent(facts.daily->progress)));
-    if (!facts.world.empty()) add("WORLD", Weight::ROUTINE, 45, "world_map", strings::WORLD(facts.world));
-    if (!facts.goalTitle.empty() && facts.goalRatio >= GOAL_NEAR && facts.goalRatio < 1)
-        add("GOAL", Weight::ROUTINE, 40, "goals",
-            strings::GOAL(i18n::tr(facts.goalTitle), percent(facts.goalRatio)));
-    bool settled = facts.beginning && facts.beginning->settled;
-    if (facts.beginning) {
-        BriefingItem next = nextStep(*facts.beginning, facts.week);
-        std::erase_if(items, [&](const BriefingItem& each) { // told once
-            return each.weight == Weight::ROUTINE && each.dest == next.dest;
-        });
-        items.push_back(std::move(next));
-        if (settled && facts.week % 2 == 0) items.back().priority = 48; // it has been said before
+
+    void successes() {
+        if (!facts.world.empty()) add("WORLD", Weight::ROUTINE, 45, "world_map", strings::WORLD(facts.world));
+        if (!facts.goalTitle.empty() && facts.goalRatio >= GOAL_NEAR && facts.goalRatio < 1)
+            add("GOAL", Weight::ROUTINE, 40, "goals",
+                strings::GOAL(i18n::tr(facts.goalTitle), percent(facts.goalRatio)));
     }
-    if (!facts.beginning || settled) { // another goal and another idea each month
+
+    // A beginner's next step, and for everybody else another goal and another idea each month.
+    void ideas() {
+        bool settled = facts.beginning && facts.beginning->settled;
+        if (facts.beginning) {
+            BriefingItem next = nextStep(*facts.beginning, facts.week);
+            std::erase_if(items, [&](const BriefingItem& each) { // told once
+                return each.weight == Weight::ROUTINE && each.dest == next.dest;
+            });
+            if (settled && facts.week % 2 == 0) next.priority = 48; // it has been said before
+            items.push_back(std::move(next));
+        }
+        if (facts.beginning && !settled) return;
         if (!facts.openRecord.empty())
             add("OPEN_GOAL", Weight::ROUTINE, 25, "achievments",
                 strings::OPEN_RECORD(i18n::tr(facts.openRecord), percent(facts.recordRatio)));
         else if (!facts.openGoal.empty())
             add("OPEN_GOAL", Weight::ROUTINE, 25, facts.openGoalPlace,
                 strings::OPEN_GOAL(i18n::tr(facts.openGoal)));
-        const size_t full = facts.beginning ? 4 : 2; // then it waits for its own week
-        if (!ideas.empty() && (facts.week % 4 == 0 || items.size() < full)) {
-            const week::Decision& idea = ideas[size_t(facts.month()) % ideas.size()];
-            add("IDEA", Weight::ROUTINE, 20, idea.scene, idea.line);
-            items.back().id = idea.id;
-        }
+        std::vector<week::Decision> ideas;
+        std::ranges::copy_if(facts.waiting, std::back_inserter(ideas),
+                             [](const week::Decision& each) { return each.weight == Weight::ROUTINE; });
+        const size_t full = facts.beginning ? 4 : 2; // then an idea waits for its own week
+        if (ideas.empty() || (facts.week % 4 != 0 && items.size() >= full)) return;
+        const week::Decision& idea = ideas[size_t(facts.month()) % ideas.size()];
+        add("IDEA", Weight::ROUTINE, 20, idea.scene, idea.line, idea.id);
     }
+
     // HOME has room for one of them: another kind each week of a month.
-    constexpr const char* KINDS[] = {"IDEA", "GOAL", "OPEN_GOAL", "CHALLENGE"};
-    constexpr int FIRST = 49; // below the next step of a beginner
-    if (auto now = std::ranges::find(items, KINDS[facts.week % 4], &BriefingItem::key); now != items.end())
-        now->priority = FIRST;
+    void inTurn() {
+        constexpr const char* KINDS[] = {"IDEA", "GOAL", "OPEN_GOAL", "CHALLENGE"};
+        constexpr int FIRST = 49; // below the next step of a beginner
+        if (auto now = std::ranges::find(items, KINDS[facts.week % 4], &BriefingItem::key); now != items.end())
+            now->priority = FIRST;
+    }
+
+    // In a week of routine its newest notice comes first, then the ideas, then the rest.
+    void notices() {
+        constexpr int NEWEST = 60;
+        int newest = NEWEST;
+        const size_t standing = items.size();
+        for (const Notice& notice : facts.notices)
+            if (!isTold(notice, standing))
+                add(NOTICE, notice.weight, notice.weight == Weight::ROUTINE ? std::exchange(newest, 0) : 0,
+                    notice.scene, notice.text);
+    }
+
     // What stands above is told once: NOTIFICATIONS has the rest.
-    auto told = [&items, standing = items.size()](const Notice& notice) {
+    bool isTold(const Notice& notice, size_t standing) const {
         return std::any_of(items.begin(), items.begin() + ptrdiff_t(standing), [&](const BriefingItem& item) {
             return item.line == notice.text ||
                    (notice.weight <= Weight::ROUTINE && item.weight >= Weight::DECISION && !notice.scene.empty() &&
                     item.dest == notice.scene);
         });
-    };
-    // In a week of routine its newest notice comes first, then the ideas, then the rest.
-    constexpr int NEWEST = 60;
-    int newest = NEWEST;
-    for (const Notice& notice : facts.notices)
-        if (!told(notice))
-            add(NOTICE, notice.weight, notice.weight == Weight::ROUTINE ? std::exchange(newest, 0) : 0,
-                notice.scene, notice.text);
+    }
 
-    std::ranges::stable_sort(items, std::greater(),
-                             [](const BriefingItem& item) { return std::tuple(item.weight, item.priority); });
+    const BriefingFacts& facts;
+    std::vector<BriefingItem> items;
+};
+
+} // namespace
+
+std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
+    std::vector<BriefingItem> items = Briefing(facts).all();
     if (items.size() > most) items.resize(most);
     return items;
+}
+
+void arrange(std::vector<BriefingItem>& items, size_t room, const std::function<bool(const BriefingItem&)>& fits) {
+    if (items.empty()) return;
+    // Below what the week has brought stands what could be done next; where something waits, only routine gives
+    // way.
+    bool waits = !items[0].isNotice();
+    auto next = std::find_if_not(items.begin() + waits, items.end(), std::mem_fn(&BriefingItem::isNotice));
+    if (room > 1 && next != items.end() && size_t(next - items.begin()) >= room) {
+        Weight last = items[room - 1].weight;
+        if (waits ? last <= Weight::ROUTINE : next->key == NEXT || last < Weight::TRIUMPH)
+            std::rotate(items.begin() + ptrdiff_t(room) - 1, next, next + 1);
+    }
+    // Of lines that weigh the same, one that has room goes before one that would be cut; and so does routine before
+    // news, but not before a beginner's next step.
+    auto place = [&](size_t index) {
+        if (index >= items.size()) return;
+        auto there = items.begin() + ptrdiff_t(index);
+        if (there->key == NEXT || fits(*there)) return;
+        auto find = [&](auto matches) {
+            return std::find_if(there, items.end(),
+                                [&](const BriefingItem& item) { return matches(item) && fits(item); });
+        };
+        auto whole = find([&](const BriefingItem& item) {
+            return item.weight == there->weight && item.isNotice() == there->isNotice();
+        });
+        if (whole == items.end())
+            whole = find([&](const BriefingItem& item) {
+                return item.weight == there->weight || there->weight < Weight::DECISION;
+            });
+        if (whole != items.end()) std::rotate(there, whole, whole + 1);
+    };
+    if (items[0].weight <= Weight::ROUTINE) place(0);
+    bool wraps = !fits(items[0]);
+    for (size_t index = 1; index + wraps < room; index++) place(index);
 }
 
 } // namespace game::briefing::rules

@@ -5,6 +5,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -89,5 +90,8 @@ struct BriefingItem {
     bool isNotice() const { return key == NOTICE; }
 };
 std::vector<BriefingItem> items(const BriefingFacts&, size_t most);
+
+// HOME has room for so many lines, the first of which may take two. `fits`: it can be read to its end on one.
+void arrange(std::vector<BriefingItem>&, size_t room, const std::function<bool(const BriefingItem&)>& fits);
 
 } // namespace game::briefing::rules

@@ -170,93 +170,60 @@ class Home : public Scene {
         press(glass, to(scene));
     }
 
+    // What matters most is read to its end, if need be over two lines; the others are cut rather than too small.
     void feed() {
         if (layout.feed.height == 0) return;
-        using briefing::rules::BriefingItem, week::Weight;
-        std::vector<BriefingItem> items = briefing::store::items(db(), who());
-        size_t all = items.size(), room = layout.feedLines;
-        // Below what the week has brought stands what could be done next.
-        auto isNotice = &BriefingItem::isNotice;
-        bool waits = !items.empty() && !items[0].isNotice(); // then only routine gives way
-        if (auto next = std::find_if_not(items.begin() + waits, items.end(), std::mem_fn(isNotice));
-            room > 1 && next != items.end() && size_t(next - items.begin()) >= room &&
-            (waits ? items[room - 1].weight <= Weight::ROUTINE
-                   : next->key == briefing::rules::NEXT || items[room - 1].weight < Weight::TRIUMPH))
-            std::rotate(items.begin() + ptrdiff_t(room) - 1, next, next + 1);
-        bool leads = !std::ranges::all_of(items, isNotice);
-        Color tint = items.empty()                         ? color::gray
-                     : items[0].weight >= Weight::DECISION ? accent::gold
-                                                           : accent::blue;
-        constexpr double TEXT = 36, HIGHEST = 15;
-        const double h = layout.feed.height;
-        auto letters = [](double pitch) { return std::min(12.0, pitch - 2.5); };
-        const double size = letters(std::min(HIGHEST, (h - 6) / double(std::max<size_t>(1, room))));
+        using briefing::rules::BriefingItem;
+        constexpr double TEXT = 36, HIGHEST = 15, SMALLEST = 9;
         const engine::TextStyle count{.font = font::bold, .size = 12};
-        double free = width - 14 - TEXT - engine::measure("+" + std::to_string(all), count).width - 8;
-        constexpr double SMALLEST = 9;
-        auto fits = [&](const BriefingItem& item) {
-            const engine::TextStyle style{.font = i18n::font(font::medium), .size = std::min(size, SMALLEST)};
-            return engine::measure(i18n::tr(item.line), style).width <= free;
-        };
-        // Of lines that weigh the same, one that has room goes before one that would be cut; and so does routine
-        // before news, but not before a beginner's next step.
-        auto place = [&](size_t index) {
-            auto there = items.begin() + ptrdiff_t(std::min(index, items.size()));
-            if (there == items.end() || there->key == briefing::rules::NEXT || fits(*there)) return;
-            auto find = [&](auto matches) {
-                return std::find_if(there, items.end(),
-                                    [&](const BriefingItem& item) { return matches(item) && fits(item); });
-            };
-            auto whole = find([&](const BriefingItem& item) {
-                return item.weight == there->weight && item.isNotice() == there->isNotice();
-            });
-            if (whole == items.end())
-                whole = find([&](const BriefingItem& item) {
-                    return item.weight == there->weight || there->weight < Weight::DECISION;
-                });
-            if (whole != items.end()) std::rotate(there, whole, whole + 1);
-        };
-        if (!items.empty() && items[0].weight <= Weight::ROUTINE) place(0);
-        // What matters most is read to its end, if need be over two lines.
-        bool wraps = !items.empty() && !fits(items[0]);
-        for (size_t index = 1; index + wraps < room; index++) place(index);
-        std::vector<std::string> lines;
-        for (const BriefingItem& item : items) lines.push_back(item.line);
-        size_t places = wraps ? std::max<size_t>(room, 2) : room;
-        lines.resize(std::min(lines.size(), places - wraps));
+        const double h = layout.feed.height;
+        const size_t room = layout.feedLines;
+        auto pitchOf = [=](size_t rows) { return std::min(HIGHEST, (h - 6) / double(std::max<size_t>(1, rows))); };
+        auto letters = [](double pitch) { return std::min(12.0, pitch - 2.5); };
 
-        double right = width - 14;
+        std::vector<BriefingItem> items = briefing::store::items(db(), who());
+        const engine::TextStyle smallest{.font = i18n::font(font::medium),
+                                         .size = std::min(letters(pitchOf(room)), SMALLEST)};
+        double right = width - 14,
+               free = right - TEXT - engine::measure("+" + std::to_string(items.size()), count).width - 8;
+        auto fits = [&](const BriefingItem& item) {
+            return engine::measure(i18n::tr(item.line), smallest).width <= free;
+        };
+        briefing::rules::arrange(items, room, fits);
+        bool wraps = !items.empty() && !fits(items[0]);
+        size_t shown = std::min(items.size(), wraps ? std::max<size_t>(room, 2) - 1 : room);
+
+        Color tint = items.empty()                               ? color::gray
+                     : items[0].weight >= week::Weight::DECISION ? accent::gold
+                                                                 : accent::blue;
         kit::Glass glass = kit::glass(*block(left, layout.feed.top), 0, 0, width, h,
                                       {.radius = std::min(18.0, h / 2), .soft = true});
         icons::draw(glass.group, "bell", 20, h / 2, 16, tint);
-        if (all > lines.size()) {
+        if (items.size() > shown) {
             Ref<engine::Label> more =
-                kit::label(glass.group, "+" + std::to_string(all - lines.size()), right, h / 2,
-                           {.font = font::bold, .size = 12, .color = tint, .anchorX = 1, .anchorY = 0.5});
+                kit::label(glass.group, "+" + std::to_string(items.size() - shown), right, h / 2,
+                           {.font = count.font, .size = count.size, .color = tint, .anchorX = 1, .anchorY = 0.5});
             right -= more->width() + 8;
         }
-        size_t rows = lines.size() + wraps;
-        double pitch = std::min(HIGHEST, (h - 6) / double(std::max<size_t>(1, rows)));
-        double y = h / 2 - pitch * (double(rows) - 1) / 2;
+        size_t rows = shown + wraps;
+        double pitch = pitchOf(rows), y = h / 2 - pitch * (double(rows) - 1) / 2;
         std::vector<Ref<engine::Label>> drawn;
-        for (const std::string& text : lines) {
-            Ref<engine::Label> line = kit::label(glass.group, text, TEXT, y,
+        for (size_t i = 0; i < shown; i++, y += pitch) {
+            Ref<engine::Label> line = kit::label(glass.group, items[i].line, TEXT, y,
                                                  {.font = font::medium, .size = letters(pitch), .anchorY = 0.5});
-            if (&text != &lines.front()) line->alpha = 0.6;
-            if (wraps && &text == &lines.front()) {
-                line->wrap = right - TEXT;
-                line->y = y += pitch / 2;
-                engine::fitText(line, {.height = 2 * pitch + 3, .smallest = 8, .step = 0.5, .ending = "…"});
-                y += pitch / 2;
-            } else {
-                // Cut rather than too small to be read: the next page has it all.
-                engine::fitText(line, {.width = right - TEXT, .smallest = SMALLEST, .step = 0.5, .ending = "…"});
-            }
-            y += pitch;
             drawn.push_back(line);
+            if (i > 0) line->alpha = 0.6;
+            if (i > 0 || !wraps) {
+                engine::fitText(line, {.width = right - TEXT, .smallest = SMALLEST, .step = 0.5, .ending = "…"});
+                continue;
+            }
+            line->wrap = right - TEXT;
+            line->y += pitch / 2;
+            engine::fitText(line, {.height = 2 * pitch + 3, .smallest = 8, .step = 0.5, .ending = "…"});
+            y += pitch;
         }
         even(drawn);
-        press(glass, to(leads ? "briefing" : "noti"));
+        press(glass, to(std::ranges::all_of(items, &BriefingItem::isNotice) ? "noti" : "briefing"));
     }
 
     void careers() {
