@@ -113,4 +113,11 @@ TEST(LookingBack, ABrokenRecordIsToldOnce) {
            {"it fell before",
             "UPDATE records SET on100 = 43;INSERT INTO world_record VALUES (1, '42 Willa Windowsill')", told, 0},
            {"not yet", "UPDATE records SET on100 = 41", told, 0}});
+    Market career(2016);
+    career.open();
+    career.db.exec("UPDATE records SET on100 = 42");
+    career.open(); // the game was closed before the week that tells it
+    WeekTotals totals{&career.db, career.who};
+    week::pipeline::run("week.achievments.update", career.db, career.who, career.state(), totals);
+    EXPECT_EQ(career.db.value<int>(told), 1);
 }

@@ -23,8 +23,11 @@ std::vector<store::Record> fallen(db::Connection& db, int who) {
 
 void ensure(db::Connection& db, int who) {
     db.exec("CREATE TABLE IF NOT EXISTS world_record (who INT, name)");
-    // What a career broke before anybody told counts without a word.
-    if (!db.row<int>("SELECT 1 FROM world_record WHERE who = ?", who)) fallen(db, who);
+    if (db.row<int>("SELECT 1 FROM world_record WHERE who = ?", who)) return;
+    // What a career broke before anybody told counts without a word. That is asked once: a record may fall after
+    // the week's part has run, and the game may be closed before the next.
+    fallen(db, who);
+    db.exec("INSERT INTO world_record VALUES (?, '')", who);
 }
 const saga::boot::Schema schema("achievments", ensure);
 
