@@ -155,7 +155,9 @@ const week::Waiting waiting([](db::Connection& db, int who) {
         lines.push_back(
             {i18n::format("# is upset with you - make up", name), "relantionship",
              close && (since == 0 || since + LONG > now) ? week::Weight::DECISION : week::Weight::NEWS});
-    if (!partnerOf(db, who) && !waits && !store::barred(db, who))
+    bool alone =
+        !partnerOf(db, who) && !db.row<int>("SELECT 1 FROM artist_meta WHERE who = ? AND romance = 1", who);
+    if (alone && !waits && !store::barred(db, who))
         lines.push_back(
             {i18n::tr("A love song needs a reason - meet someone"), "relantionship", week::Weight::ROUTINE});
     return lines;
