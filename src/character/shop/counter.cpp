@@ -27,7 +27,7 @@ void Counter::create(const Params&) {
     page::backdrop(view());
     double top = page::header(
         view(), title,
-        {.onBack = [this] { leaveTo("studio"); }, .subtitle = subtitle, .cash = career::record(db(), who()).cash});
+        {.onBack = [this] { goBack("studio"); }, .subtitle = subtitle, .cash = career::record(db(), who()).cash});
     page::rows(view(), top, items.size(), height, [this](Group& card, double width, size_t i) {
         kit::surface(card, 0, 0, width, height, {.paint = color::surfaceRaised});
         draw(card, width, items[i]);

@@ -23,7 +23,7 @@ class ActorAuditions : public ListScene {
     Header header() override {
         me = career::record(db(), who());
         player = store::player(db(), who());
-        return {"AUDITIONS", {.onBack = [this] { leaveTo("actorcareer"); }, .energy = me.energy}};
+        return {"AUDITIONS", {.onBack = [this] { goBack("actorcareer"); }, .energy = me.energy}};
     }
 
     double draw(Group& content, double width) override {

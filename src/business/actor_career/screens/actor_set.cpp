@@ -40,7 +40,7 @@ class ActorSet : public ListScene {
         int64_t id = params()["id"].whole();
         work = id > 0 ? store::contract(db(), who(), id) : store::onSet(db(), who());
         me = career::record(db(), who());
-        return {"ON SET", {.onBack = [this] { leaveTo("actorcareer"); }, .energy = me.energy}};
+        return {"ON SET", {.onBack = [this] { goBack("actorcareer"); }, .energy = me.energy}};
     }
 
     double draw(Group& content, double width) override {

@@ -25,7 +25,7 @@ class ProducerEvent : public ListScene {
         me = career::record(db(), who());
         bool open = store::currentEvent(db(), who());
         return {"CAREER DECISION",
-                {.onBack = [this] { leaveTo("producercareer"); }, .cash = me.cash},
+                {.onBack = [this] { goBack("producercareer"); }, .cash = me.cash},
                 open ? "images/cassette.png" : "",
                 page::accent::gold};
     }

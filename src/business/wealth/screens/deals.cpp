@@ -27,7 +27,7 @@ class Deals : public ListScene {
     Header header() override {
         deals = store::deals(db(), who());
         return {strings::DEALS,
-                {.onBack = [this] { leaveTo("business"); },
+                {.onBack = [this] { goBack("business"); },
                  .subtitle = deals.full() ? std::string(strings::FULL) : ""}};
     }
 

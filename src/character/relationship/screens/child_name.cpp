@@ -30,7 +30,7 @@ class ChildName : public Scene {
         kit::rect(view(), screen.left, screen.fullTop, screen.width, screen.fullHeight, app.ground);
         kit::surface(view(), screen.left, screen.fullTop, screen.width, 260,
                      {.radius = 0, .paint = Gradient{app.deep, app.ground}});
-        double y = page::header(view(), "NAME YOUR CHILD", {.onBack = [this] { leaveTo("relantionship"); }}) + 24;
+        double y = page::header(view(), "NAME YOUR CHILD", {.onBack = [this] { goBack("relantionship"); }}) + 24;
         double middle = screen.left + screen.width / 2, left = screen.left + page::MARGIN,
                width = screen.width - 2 * page::MARGIN;
         auto line = [&](const std::string& text, double size, const char* weight, Color color) {

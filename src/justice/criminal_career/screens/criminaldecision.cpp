@@ -16,7 +16,7 @@ class CriminalDecision : public ListScene {
         me = career::record(db(), who());
         bool open = store::currentEvent(db(), who());
         return {"CAREER DECISION",
-                {.onBack = [this] { leaveTo("criminalcareer"); }, .cash = me.cash},
+                {.onBack = [this] { goBack("criminalcareer"); }, .cash = me.cash},
                 open ? "images/safe.png" : "",
                 page::accent::pink};
     }

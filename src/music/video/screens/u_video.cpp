@@ -32,7 +32,7 @@ class Upload : public Scene {
         auto found = store::video(db(), who(), id);
         page::backdrop(view());
         if (!found) {
-            page::header(view(), "", {.onBack = [this] { leaveTo("unr_vid"); }});
+            page::header(view(), "", {.onBack = [this] { goBack("unr_vid"); }});
             return functions::mask(view());
         }
         const store::Video& video = *found;
@@ -43,7 +43,7 @@ class Upload : public Scene {
 
         double top =
             page::header(view(), i18n::named(video.title),
-                         {.onBack = [this] { leaveTo("unr_vid"); }, .subtitle = "Dir. by " + video.director});
+                         {.onBack = [this] { goBack("unr_vid"); }, .subtitle = "Dir. by " + video.director});
         constexpr double BUTTON = 48, STEP = BUTTON + page::GAP;
         theme::ScreenRect screen = theme::screen();
         double width = screen.width - 2 * page::MARGIN, left = screen.left + page::MARGIN;

@@ -24,7 +24,7 @@ class Diary : public ListScene {
     Header header() override {
         work = store::prod(db(), who(), params()["id"].whole());
         return {work && !work->music() ? "LIVE SESSION" : "THE SHOOT",
-                {.onBack = [this] { leaveTo("unr_vid"); },
+                {.onBack = [this] { goBack("unr_vid"); },
                  .subtitle = work ? i18n::named(work->title) : "",
                  .cash = career::record(db(), who()).cash}};
     }
