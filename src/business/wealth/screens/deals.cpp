@@ -26,9 +26,9 @@ class Deals : public ListScene {
 
     Header header() override {
         deals = store::deals(db(), who());
-        return {strings::DEALS,
-                {.onBack = [this] { goBack("business"); },
-                 .subtitle = deals.full() ? std::string(strings::FULL) : ""}};
+        return {
+            strings::DEALS,
+            {.onBack = [this] { goBack("business"); }, .subtitle = deals.full() ? std::string(strings::FULL) : ""}};
     }
 
     double draw(Group& content, double width) override {

@@ -51,14 +51,13 @@ class GenreMarket : public Scene {
     Shares now{}, before{};
     std::vector<store::ShareSnapshot> history;
 
-    void create(const Params& params) override {
+    void create(const Params&) override {
         read();
         page::backdrop(view());
-        std::string from = params["from"].text("stats_intro");
         std::string era = model::isAnalog(year) ? strings::SUB_ANALOG : strings::SUB_DIGITAL;
         double top =
             page::header(view(), strings::TITLE,
-                         {.onBack = [=, this] { leaveTo(from); }, .subtitle = era + " · " + std::to_string(year)});
+                         {.onBack = [this] { goBack("stats_intro"); }, .subtitle = era + " · " + std::to_string(year)});
         page::scroll(view(), top, [this](Group& content, double width) {
             double y = shares(content, 0, width) + GAP;
             y = moves(content, y, width) + GAP;

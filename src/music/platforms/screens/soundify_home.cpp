@@ -37,7 +37,7 @@ class SoundifyHome : public Scene {
         shelves = soundify_store::shelves(db(), who());
         app.backdrop(view());
         double top = app.header(
-            view(), greeting(), [this] { leaveTo("socialmedia"); }, strings::SOUNDIFY);
+            view(), greeting(), [this] { goBack("socialmedia"); }, strings::SOUNDIFY);
         constexpr double FACE = 36;
         theme::ScreenRect screen = theme::screen();
         Ref<Rect> me = page::cover(view(), soundify_view::photo(db(), who()), screen.right - page::MARGIN - FACE,

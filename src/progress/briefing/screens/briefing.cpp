@@ -96,7 +96,7 @@ class Briefing : public Scene {
                    {.font = font::bold, .size = 13, .width = wrap, .anchorY = 0.5});
         if (leads)
             kit::onTap(row.surface, [this, dest = item.dest, id = item.id] {
-                Params with{{"back", "briefing"}};
+                Params with{{"back", name()}};
                 if (id) with.set("id", id);
                 open(dest, with);
             });
@@ -110,7 +110,7 @@ class Briefing : public Scene {
         kit::shrink(kit::label(content, strings::ALL_NOTIFICATIONS, row.contentLeft, y + HEIGHT / 2,
                                {.font = font::bold, .size = 13, .anchorY = 0.5}),
                     width - row.contentLeft - 34, 9, 0.5);
-        kit::onTap(row.surface, [this] { open("noti", {{"from", "briefing"}}); });
+        kit::onTap(row.surface, [this] { open("noti", {{"back", name()}}); });
         return y + HEIGHT;
     }
 };

@@ -35,7 +35,7 @@ class News : public Scene {
                                             scandal + " FROM news WHERE who = ? ORDER BY id DESC LIMIT 60",
                                         who());
         page::backdrop(view());
-        double top = page::header(view(), "NEWS", {.onBack = [this] { leaveTo("stats_intro"); }});
+        double top = page::header(view(), "NEWS", {.onBack = [this] { goBack("stats_intro"); }});
         page::scroll(view(), top, [&](Group& content, double width) {
             if (stories.empty())
                 return page::blank(content, width, 0, "Nothing yet. Play a few weeks.", icons::get("news"),

@@ -31,14 +31,13 @@ constexpr Subject SUBJECTS[] = {{"TAX", "tax", page::accent::gold},       {"ward
                                 {"$", "cash", page::accent::teal},        {"", "bell"}}; // all others
 
 class Notifications : public Scene {
-    void create(const Params& params) override {
+    void create(const Params&) override {
         auto notices = db().rows<std::string, std::string>(
             "SELECT message, scene FROM noti WHERE who = ? ORDER BY id DESC", who());
-        std::string from = params["from"].text("home");
         page::backdrop(view());
         std::string count = notices.empty() ? "" : std::to_string(notices.size()) + " this week";
         double top =
-            page::header(view(), "NOTIFICATIONS", {.onBack = [this, from] { leaveTo(from); }, .subtitle = count});
+            page::header(view(), "NOTIFICATIONS", {.onBack = [this] { goBack("home"); }, .subtitle = count});
         page::scroll(view(), top, [&](Group& content, double width) {
             if (notices.empty())
                 return page::blank(content, width, 0, "Nothing new this week", icons::get("bell"),
@@ -64,7 +63,7 @@ class Notifications : public Scene {
                                    .icon = icons::get(abroad ? "world" : std::string(subject.icon)),
                                    .chevron = !scene.empty()});
         kit::label(content, text, row.contentLeft, y + height / 2, {.size = SIZE, .width = wrap, .anchorY = 0.5});
-        if (!scene.empty()) kit::onTap(row.surface, [this, scene] { open(scene); });
+        if (!scene.empty()) kit::onTap(row.surface, [this, scene] { open(scene, {{"back", name()}}); });
         return height;
     }
 };
