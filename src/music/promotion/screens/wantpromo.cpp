@@ -39,27 +39,54 @@ protected:
     };
 
     void ask(const Asked& asked) {
-        constexpr double BUTTON = 54, LINE = 26;
         bool analog = era::store::isAnalog(db(), who()) && !asked.analogLine.empty();
         store::Offer offer = store::offer(db(), who(), asked.song);
-        bool payable = offer.free || offer.price(1) <= offer.cash; // else the release is all there is to say
-        theme::ScreenRect screen = theme::screen();
-        double left = screen.left + page::MARGIN, width = screen.width - 2 * page::MARGIN;
-        double buttons = screen.bottom - (payable ? 2 : 1) * (BUTTON + page::GAP) - page::GAP,
-               text = buttons - 22 - (payable ? 2 : 1) * LINE;
+        auto leave = [this, list = analog ? asked.analogList : asked.list] { leaveTo(list); };
         page::backdrop(view());
+        if (offer.free || offer.price(1) <= offer.cash) {
+            double text = buttonTop(2) - 22 - 2 * LINE;
+            Ref<Image> sign = icons::draw(view(), "promo", theme::screen().centerX, text + LINE / 2 - 6, 120);
+            sign->alpha = 0.07;
+            sign->rotation = -12;
+            release(asked, text);
+            line("DO YOU WANT TO PROMOTE", text, font::semi, 15, color::textDim);
+            line(analog ? asked.analogLine : asked.line, text + LINE, font::black, 19, color::text);
+            answer("PROMOTE IT", "yes", 2, kit::ButtonStyle::FILLED, asked.promote);
+            answer("NOT NOW", "back", 1, kit::ButtonStyle::SECONDARY, leave);
+        } else { // that it is out is all there is to say
+            double below = release(asked, buttonTop(1) - 22 - LINE);
+            line("OUT NOW", below + 60, font::black, 22, color::hot);
+            answer("OK", "back", 1, kit::ButtonStyle::FILLED, leave);
+        }
+        functions::mask(view());
+    }
 
-        // The picture takes what the question leaves it.
-        double top = screen.top + 24, room = text - top - 62;
+private:
+    static constexpr double BUTTON = 54, LINE = 26;
+
+    static double buttonTop(int fromBelow) {
+        return theme::screen().bottom - fromBelow * (BUTTON + page::GAP) - page::GAP;
+    }
+
+    void answer(const char* text, const char* name, int fromBelow, kit::ButtonStyle style, kit::Handler onTap) {
+        theme::ScreenRect screen = theme::screen();
+        kit::button(view(), {.label = text,
+                             .left = screen.left + page::MARGIN,
+                             .top = buttonTop(fromBelow),
+                             .width = screen.width - 2 * page::MARGIN,
+                             .height = BUTTON,
+                             .style = style,
+                             .onTap = std::move(onTap)})
+            .background->name = name;
+    }
+
+    // It shines above what is said of it. Answers where the picture ends.
+    double release(const Asked& asked, double bottom) {
+        theme::ScreenRect screen = theme::screen();
+        double width = screen.width - 2 * page::MARGIN, top = screen.top + 24, room = bottom - top - 62;
         double pictureWidth = std::min(asked.wide ? width : 0.84 * width, asked.wide ? room * 16 / 9 : room);
         double pictureHeight = asked.wide ? pictureWidth * 9 / 16 : pictureWidth;
         double middle = top + (room - 8) / 2;
-        if (payable) {
-            Ref<Image> sign = icons::draw(view(), "promo", screen.centerX, text + LINE / 2 - 6, 120);
-            sign->alpha = 0.07;
-            sign->rotation = -12;
-        }
-        // The new release shines.
         double halo = 1.9 * std::max(pictureWidth, pictureHeight);
         for (auto [tint, x] : {std::pair(color::hot, -0.16), std::pair(page::accent::purple, 0.16)})
             if (Ref<Image> glow = engine::addImage(view(), "images/ui/glow.png", halo, halo)) {
@@ -84,38 +111,11 @@ protected:
                             ? photo::paint(asked.picture)
                             : Paint(engine::PictureFill{.file = "resources:" + asked.fallback});
         motion::pop(sleeve, 0.86, 420);
-        line(i18n::named(asked.title), middle + pictureHeight / 2 + 28, font::black, 20, color::text);
-
-        if (payable) {
-            line("DO YOU WANT TO PROMOTE", text, font::semi, 15, color::textDim);
-            line(analog ? asked.analogLine : asked.line, text + LINE, font::black, 19, color::text);
-        } else {
-            line("OUT NOW", middle + pictureHeight / 2 + 60, font::black, 22, color::hot);
-        }
-
-        auto answer = [&](const char* text, const char* name, double y, kit::ButtonStyle style,
-                          kit::Handler onTap) {
-            kit::button(view(), {.label = text,
-                                 .left = left,
-                                 .top = y,
-                                 .width = width,
-                                 .height = BUTTON,
-                                 .style = style,
-                                 .onTap = std::move(onTap)})
-                .background->name = name;
-        };
-        if (!payable) {
-            answer("OK", "back", buttons, kit::ButtonStyle::FILLED,
-                   [this, list = analog ? asked.analogList : asked.list] { leaveTo(list); });
-            return functions::mask(view());
-        }
-        answer("PROMOTE IT", "yes", buttons, kit::ButtonStyle::FILLED, asked.promote);
-        answer("NOT NOW", "back", buttons + BUTTON + page::GAP, kit::ButtonStyle::SECONDARY,
-               [this, list = analog ? asked.analogList : asked.list] { leaveTo(list); });
-        functions::mask(view());
+        double end = middle + pictureHeight / 2;
+        line(i18n::named(asked.title), end + 28, font::black, 20, color::text);
+        return end;
     }
 
-private:
     void line(const std::string& text, double y, const char* font, double size, Color color) {
         theme::ScreenRect screen = theme::screen();
         Ref<engine::Label> label =
