@@ -38,7 +38,9 @@ TEST(Goals, ReadTheCareerAndNotWhatIsOver) {
             "(1, 'A', '-', 1, 700, 11, 6), (1, 'B', 'Somebody', 2, 300, 0, 0), (1, 'C', 'Somebody', 0, 50, 0, 0), "
             "(2, 'D', '-', 1, 9999, 12, 7)");
     db.exec("INSERT INTO chartsHistory VALUES (1, 1, 41, 41), (1, 2, 40, 60), (2, 3, 1, 1)");
+    db.exec("INSERT INTO item_genre VALUES (1, 'song', 1, 'Pop'), (1, 'song', 2, 'Rock'), (1, 'song', 3, 'Jazz')");
     CareerFigures figures = read();
+    EXPECT_EQ(figures.genres, 2) << "of the released ones";
     EXPECT_EQ(figures.streams, 1000);
     EXPECT_EQ(figures.songs, 2);
     EXPECT_EQ(figures.features, 1);

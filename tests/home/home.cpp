@@ -156,6 +156,20 @@ TEST(Home, ANumberOneStandsBeforeWhatIsUrgent) {
     EXPECT_TRUE(player.sees("It all starts with a song - write your first one"));
 }
 
+TEST(Home, WhatItShowsIsFoundInThisWeek) {
+    CareerPlayer player;
+    home_prefs::reset();
+    player.save().exec("INSERT INTO songs (who, title, feat1, released, album, year, month) VALUES "
+                       "(1, 'Night Bus', '-', 1, 1, 2015, 1)");
+    const char* newest = "a headline for which HOME has no room, however small its letters are on this screen";
+    for (const char* text : {"an old one", "a plaque", "a trend", newest})
+        week::notify(player.save(), globals.Who, text);
+    player.enter("home").tap("a trend").wait();
+    EXPECT_EQ(player.scene(), "briefing");
+    EXPECT_TRUE(player.sees("a trend") && player.sees(newest));
+    EXPECT_FALSE(player.sees("an old one"));
+}
+
 TEST(Home, ANoticeLeadsToWhereItIsDealtWith) {
     CareerPlayer player(2015);
     week::notify(player.save(), globals.Who, "The bank has written", week::Weight::DECISION, "bank");

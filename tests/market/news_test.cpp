@@ -1,4 +1,5 @@
 // The story feed and the short booms and slumps it tells of.
+#include "career/single_part.h"
 #include "market.h"
 
 #include "music/era/store.h"
@@ -85,4 +86,21 @@ TEST(News, WhoLosesNumberOneIsToldOnce) {
     };
     EXPECT_EQ(told(), 1);
     EXPECT_EQ(told(), 0);
+}
+
+TEST(News, AnOwnAlbumAtTheTopIsToldOnce) {
+    Market career(2024);
+    career.open();
+    career.db.exec("INSERT INTO albums (who, id, name, released, year, month) VALUES (1, 9, 'Soup', 1, 2020, 1)");
+    auto told = [&] {
+        career.db.exec("UPDATE albums SET newSales = 1000000000 WHERE id = 9");
+        WeekState now = career.state();
+        WeekTotals totals{&career.db, 1};
+        week::pipeline::run("week.charts.albums", career.db, 1, now, totals);
+        week::pipeline::run("week.events.update", career.db, 1, now, totals);
+        return career.db.value<int>(
+            "SELECT COUNT(*) FROM noti WHERE message LIKE '% took number one on the Hot 200 with \"Soup\"'");
+    };
+    EXPECT_EQ(told(), 1);
+    EXPECT_EQ(told(), 1);
 }

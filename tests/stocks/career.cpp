@@ -40,13 +40,14 @@ struct Insiders : testing::Test {
 
 TEST_F(Insiders, FriendsTellWhatIsComing) {
     db.exec("UPDATE rappers SET relationship = 100, name = 'Kim' WHERE id = 1");
+    db.exec("INSERT INTO stock_ipo (who, ticker, state) VALUES (?, 'OWN', 'listed')", who); // the player's label
     int told = 0;
     for (int abs = now; abs < now + 200; abs++) {
         db.exec("DELETE FROM stock_event");
         db.exec("DELETE FROM stock_tip");
         db.exec(
             "INSERT INTO stock_event VALUES (?1, NULL, ?2, 'PEAR', -0.08, 'scandal'), (?1, NULL, ?2, 'AMZE', 0.03, "
-            "'awards')",
+            "'awards'), (?1, NULL, ?2, 'OWN', 0.09, 'awards')",
             who, abs + 1);
         insider::onWeekEvents(db, who, abs);
         for (const insider::Tip& tip : insider::inbox(db, who).tips) {

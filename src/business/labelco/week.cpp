@@ -21,6 +21,7 @@
 #include <cmath>
 #include <unordered_map>
 #include <unordered_set>
+#include <utility>
 
 namespace game::labelco {
 
@@ -189,13 +190,10 @@ private:
                         morale, who, contract.artist);
         }
         costs += empire::devWeek(db, who);
-        for (const empire::Judged& judged : empire::releaseWeek(db, who))
-            notify(db, who,
-                   judged.verdict == dev::Verdict::HIT ? strings::HIT(judged.artist) : strings::FLOP(judged.artist),
-                   Weight::NEWS, "label_hq");
+        tellReleases(empire::releaseWeek(db, who));
         if (auto found = empire::scoutWeek(db, who); !found.empty())
             notify(db, who, strings::NEW_PROSPECTS(found.front().name, found.front().genre), Weight::ROUTINE,
-                   "label_hq");
+                   "label_scout");
 
         empire::DealsWeek deals = empire::dealsWeek(db, who, revenues);
         income += deals.income;
@@ -208,6 +206,16 @@ private:
         push(effects);
         for (staff::Dept dept : empire::staffMorale(db, who))
             notify(db, who, strings::STAFF_QUIT(staff::department(dept).name), Weight::NEWS, "label_hq");
+    }
+
+    // A large roster has several in a week: the first hit is news, the others and the flops stand in NOTIFICATIONS.
+    void tellReleases(const std::vector<empire::Judged>& releases) {
+        Weight weight = Weight::NEWS;
+        for (const empire::Judged& judged : releases)
+            if (judged.verdict == dev::Verdict::HIT)
+                notify(db, who, strings::HIT(judged.artist), std::exchange(weight, Weight::ROUTINE), "label_hq");
+            else
+                notify(db, who, strings::FLOP(judged.artist), Weight::ROUTINE, "label_hq");
     }
 
     // The player's own songs aren't in the books: they were paid with the streams, and who buys shares of the
@@ -270,7 +278,7 @@ private:
                                       time::calendar::yearOf(next + model::ask(power).weeks));
             if (mine)
                 notify(db, who, renewed ? strings::RENEWED(contract.name) : strings::LEFT(contract.name),
-                       Weight::NEWS, "label_hq");
+                       renewed ? Weight::ROUTINE : Weight::NEWS, "label_hq");
         }
     }
     // It ran to its last week, so that week stays in the books.

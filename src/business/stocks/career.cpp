@@ -87,6 +87,8 @@ void onWeekEvents(db::Connection& db, int who, int abs) {
     for (auto& [ticker, shock] : db.rows<std::string, double>(
              "SELECT ticker, shock FROM stock_event WHERE who = ? AND abs = ? ORDER BY id", who, abs + 1)) {
         if (std::abs(shock) < LEAST_TIPPED || random.fraction() >= chance) continue;
+        if (db.row<int>("SELECT 1 FROM stock_ipo WHERE who = ? AND ticker = ?", who, ticker))
+            continue; // nobody tells the owner of a label how it is doing
         addTip(db, who, abs, ticker, shock > 0, source, true);
         // Who has no app yet hears all of it at once.
         strings::Text note = time::calendar::yearOf(abs) >= catalog::APP_YEAR ? strings::TIP_NOTE

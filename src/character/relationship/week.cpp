@@ -144,7 +144,7 @@ const week::Waiting waiting([](db::Connection& db, int who) {
     if (waits && !store::barred(db, who) && !store::locked(db, who))
         lines.push_back({i18n::format("# would like to meet you", std::get<0>(*waits)), "relantionship",
                          week::Weight::DECISION, std::get<1>(*waits)});
-    constexpr int LONG = 8; // weeks of the same quarrel
+    constexpr int LONG = 4; // weeks of the same quarrel
     int now = career::record(db, who).abs();
     for (auto& [name, close, since] : db.rows<std::string, bool, int>(
              "SELECT name, COALESCE(dates > 0 OR stage <> '', 0), upset * COALESCE((SELECT MAX(atWeek) FROM "

@@ -148,8 +148,10 @@ static void tellOwnAlbum(db::Connection& db, int who, const WeekState& state) {
     // The chart's stories keep the songs' ids: this one is known by its title.
     if (!db.value<bool>("SELECT EXISTS (SELECT 1 FROM news WHERE who = ? AND kind = 'chart' AND ref = 0 AND "
                         "instr(headline, ?) > 0)",
-                        who, '"' + name + '"'))
+                        who, '"' + name + '"')) {
         headline(db, who, state, "chart", variant(strings::TAKES_ONE_ALBUM_V, state, {player, name}));
+        notify(db, who, strings::TAKES_ONE_ALBUM_V[0](player, name), Weight::TRIUMPH, "billboard");
+    }
 }
 
 // What the player has put out this week: singles, and albums as a whole. One made with a partner is news already.

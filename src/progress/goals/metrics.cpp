@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <string>
+#include <unordered_set>
 
 namespace game::goals::metrics {
 
@@ -18,7 +19,9 @@ static void music(db::Connection& db, int who, CareerFigures& figures) {
         int promo = 0;
     } songs;
     auto all = game::songs::all(db, who);
+    std::unordered_set<int64_t> out;
     for (const game::songs::Song& song : *all) {
+        if (song.out()) out.insert(song.id);
         songs.released += song.out();
         songs.features += song.out() && song.feat1 != "-";
         songs.promo = std::max(songs.promo, song.promo);
@@ -52,10 +55,13 @@ static void music(db::Connection& db, int who, CareerFigures& figures) {
     Videos videos = db.same<Videos>("SELECT SUM(released = 1), MAX(promo) FROM videos WHERE who = ?", who)->at(0);
     figures.videos = videos.released;
     figures.promoTop = std::max<double>(songs.promo, videos.promo);
-    if (db.has("item_genre"))
-        figures.genres =
-            db.same<double>("SELECT COUNT(DISTINCT genre) FROM item_genre WHERE who = ? AND kind = 'song'", who)
-                ->at(0);
+    if (!db.has("item_genre")) return;
+    std::unordered_set<std::string> genres;
+    auto kinds =
+        db.same<int64_t, std::string>("SELECT id, genre FROM item_genre WHERE who = ? AND kind = 'song'", who);
+    for (const auto& [song, genre] : *kinds)
+        if (out.contains(song)) genres.insert(genre);
+    figures.genres = double(genres.size());
 }
 
 static void charts(db::Connection& db, int who, CareerFigures& figures) {

@@ -79,7 +79,7 @@ class ActorAuditions : public ListScene {
              .paint = color::blue,
              .disabled = row.prepared || me.energy < catalog::PREPARE_ENERGY,
              .onTap = [this, slot = row.slot] { answer(store::prepare(db(), who(), slot)); }},
-            {.label = words::forEnergy(row.stage == "callback" ? "GO BACK" : "AUDITION", catalog::AUDITION_ENERGY),
+            {.label = words::forEnergy(row.stage == "callback" ? "CALLBACK" : "AUDITION", catalog::AUDITION_ENERGY),
              .paint = look::RED,
              .disabled = me.energy < catalog::AUDITION_ENERGY,
              .onTap = [this, slot = row.slot] { answer(store::tryAudition(db(), who(), slot)); }}};

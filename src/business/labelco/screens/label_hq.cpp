@@ -48,7 +48,9 @@ class LabelHq : public Scene {
     void create(const Params& params) override {
         me = career::record(db(), who());
         own = store::mine(db(), who());
-        tab = params["tab"].text(params.has("id") ? "deals" : "hq"); // HOME told of a label for sale
+        tab = params["tab"].text(params.has("id")          ? "deals" // HOME told of a label for sale
+                                 : name() == "label_scout" ? "scout"
+                                                           : "hq");
         look::HeaderOptions header{.onBack = [this] { leaveTo(this->params()["back"].text("business")); },
                                    .cash = me.cash};
         if (own) header.subtitle = i18n::tr(own->genre) + "  ·  " + percent(own->share);
@@ -275,7 +277,7 @@ class LabelHq : public Scene {
     struct Alert {
         std::string text;
         Color tint;
-        int64_t artist = 0; // whose page it leads to
+        int64_t artist = 0; // whose page it leads to; none leads to the newcomers
     };
     std::vector<Alert> alerts(const std::vector<empire::RosterRow>& artists) {
         constexpr int ENDING = 8, UNHAPPY = 40;
@@ -322,10 +324,10 @@ class LabelHq : public Scene {
                                         .width = width - 2 * INSET - 34,
                                         .anchorY = 0.5}),
                             {.height = HEIGHT - 8, .smallest = 11, .ending = "…"});
-            if (alert.artist) {
-                kit::chevron(content, width - 18, y + HEIGHT / 2, look::color::faint);
-                kit::onTap(card, [this, artist = alert.artist] { openArtist(artist); });
-            }
+            kit::chevron(content, width - 18, y + HEIGHT / 2, look::color::faint);
+            kit::onTap(card, [this, artist = alert.artist] {
+                artist ? openArtist(artist) : turnTo({{"tab", "scout"}});
+            });
             y += HEIGHT + 6;
         }
         return y + 4;
@@ -388,6 +390,7 @@ class LabelHq : public Scene {
 };
 
 const scenes::Entry<LabelHq> entry("label_hq");
+const scenes::Entry<LabelHq> scout("label_scout"); // the same, open at the newcomers
 
 const business::hub::Tile tile("label_hq", [](db::Connection& db, int who) -> std::string {
     auto own = store::mine(db, who);

@@ -46,13 +46,14 @@ Badge badge(const rules::BriefingItem& item) {
 }
 
 class Briefing : public Scene {
-    void create(const Params&) override {
+    void create(const Params& params) override {
         constexpr size_t MOST = 12;
         std::vector<rules::BriefingItem> items = store::items(db(), who());
-        // The next page has all notices; the one that HOME begins with is read to its end here.
-        auto small = [](const rules::BriefingItem& item) {
-            return item.isNotice() && (item.weight <= week::Weight::ROUTINE ||
-                                       (item.weight == week::Weight::NEWS && item.dest.empty()));
+        // The next page has all notices; those that HOME shows are read to their end here.
+        auto small = [onHome = params["shown"].text()](const rules::BriefingItem& item) {
+            return item.isNotice() && onHome.find(item.line + '\n') == std::string::npos &&
+                   (item.weight <= week::Weight::ROUTINE ||
+                    (item.weight == week::Weight::NEWS && item.dest.empty()));
         };
         if (!items.empty()) items.erase(std::remove_if(items.begin() + 1, items.end(), small), items.end());
         if (items.size() > MOST) items.resize(MOST);

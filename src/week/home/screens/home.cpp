@@ -223,7 +223,10 @@ class Home : public Scene {
             y += pitch;
         }
         even(drawn);
-        press(glass, to(std::ranges::all_of(items, &BriefingItem::isNotice) ? "noti" : "briefing"));
+        if (std::ranges::all_of(items, &BriefingItem::isNotice)) return press(glass, to("noti"));
+        std::string lines; // are found again on the next page
+        for (size_t i = 0; i < shown; i++) lines += items[i].line + '\n';
+        press(glass, [this, lines] { open("briefing", {{"shown", lines}}); });
     }
 
     void careers() {
