@@ -246,15 +246,6 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
 
 void arrange(std::vector<BriefingItem>& items, size_t room, const std::function<bool(const BriefingItem&)>& fits) {
     if (items.empty()) return;
-    // Below what the week has brought stands what could be done next; where something waits, only routine gives
-    // way.
-    bool waits = !items[0].isNotice();
-    auto next = std::find_if_not(items.begin() + waits, items.end(), std::mem_fn(&BriefingItem::isNotice));
-    if (room > 1 && next != items.end() && size_t(next - items.begin()) >= room) {
-        Weight last = items[room - 1].weight;
-        if (waits ? last <= Weight::ROUTINE : next->key == NEXT || last < Weight::TRIUMPH)
-            std::rotate(items.begin() + ptrdiff_t(room) - 1, next, next + 1);
-    }
     // Of lines that weigh the same, one that has room goes before one that would be cut; and so does routine before
     // news, but not before a beginner's next step.
     auto place = [&](size_t index) {
@@ -275,6 +266,15 @@ void arrange(std::vector<BriefingItem>& items, size_t room, const std::function<
         if (whole != items.end()) std::rotate(there, whole, whole + 1);
     };
     if (items[0].weight <= Weight::ROUTINE) place(0);
+    // Below what the week has brought stands what could be done next; where something waits, only routine gives
+    // way.
+    bool waits = !items[0].isNotice();
+    auto next = std::find_if_not(items.begin() + waits, items.end(), std::mem_fn(&BriefingItem::isNotice));
+    if (room > 1 && next != items.end() && size_t(next - items.begin()) >= room) {
+        Weight last = items[room - 1].weight;
+        if (waits ? last <= Weight::ROUTINE : next->key == NEXT || last < Weight::TRIUMPH)
+            std::rotate(items.begin() + ptrdiff_t(room) - 1, next, next + 1);
+    }
     bool wraps = !fits(items[0]);
     for (size_t index = 1; index + wraps < room; index++) place(index);
 }
