@@ -88,6 +88,10 @@ TEST(Challenges, AskOnlyForWhatCanBeDone) {
     EXPECT_EQ(possible(), "followers cash ") << "an actor isn't asked for songs";
     db.exec("INSERT INTO songs (who, title, released, album, album2, feat1) VALUES (?, 'A', 1, 1, 0, '-')",
             career.who);
+    EXPECT_EQ(possible(), "single album video record song followers cash ") << "nobody sings for what is there";
+    db.exec("INSERT INTO rappers (who, name, minBuzz, price, relationship) VALUES (?, 'Ivy', 0, 90000, 50)",
+            career.who);
+    db.exec("UPDATE data SET cash = 90000");
     EXPECT_EQ(possible(), "single album video record feat song followers cash ");
     db.exec("UPDATE data SET year = 1980");
     EXPECT_EQ(possible(), "single album video record feat song cash ");

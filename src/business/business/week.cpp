@@ -79,7 +79,7 @@ void offerLicence(db::Connection& db, int who, const WeekState& state, const Dif
             state.year, state.week);
     week::notify(db, who,
                  "OFFER: " + std::string(sync::KINDS[kind].name) + " WANTS " + title + " - " + dollars(fee),
-                 week::Weight::ROUTINE, "offers");
+                 week::Weight::RECEIPT, "offers"); // HOME counts the offers that wait
 }
 
 void closeYear(db::Connection& db, int who, const WeekState& state, WeekTotals& totals,

@@ -214,6 +214,11 @@ std::vector<ChartRow> worldChart(db::Connection& db, int who, std::string_view c
             row.year = star->year;
             row.country = star->country;
             row.worldArtist = star->id;
+            if (star->country == country)
+                if (auto stat = db.row<int, int>("SELECT peak, weeks FROM world_release_stat WHERE who = ? AND "
+                                                 "release = ?",
+                                                 who, place.id - WORLD_OFFSET))
+                    std::tie(row.peak, row.weeks) = *stat;
         } else if (place.id >= NPC_OFFSET) {
             auto release = db.row<Release>(releaseSql(kind, "r.id = ?"), place.id - NPC_OFFSET);
             if (!release) continue;

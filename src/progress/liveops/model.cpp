@@ -43,7 +43,8 @@ constexpr auto SONGS = "songs WHERE who = ? AND released = 0",
                    "a.released = 0",
                VIDEOS = "videos v JOIN songs s ON s.who = v.who AND s.id = v.id WHERE v.who = ? AND v.released = 0 "
                         "AND s.released > 0",
-               NOTHING = "songs WHERE who = ? AND 0";
+               NOTHING = "songs WHERE who = ? AND 0",
+               WITHIN_REACH = "rappers r JOIN data d ON d.who = r.who WHERE r.who = ? AND r.price <= d.cash";
 
 // Their order is part of which one comes when.
 constexpr Challenge CHALLENGES[] = {
@@ -60,7 +61,8 @@ constexpr Challenge DAILY[] = {
     {"album", &Figures::albums, Challenge::ADD, 1, "Release an album", nullptr, false, ALBUMS, true},
     {"video", &Figures::videos, Challenge::ADD, 1, "Release a music video", nullptr, false, VIDEOS, true},
     {"record", nullptr, Challenge::ADD, 3, "Record 3 songs", "1", false, NOTHING},
-    {"feat", nullptr, Challenge::ADD, 1, "Get a featured artist on a song", "feat1 <> '-'", false, NOTHING, true},
+    {"feat", nullptr, Challenge::ADD, 1, "Get a featured artist on a song", "feat1 <> '-'", false, NOTHING, true,
+     WITHIN_REACH},
 };
 
 const Challenge* find(std::span<const Challenge> list, std::string_view key) {

@@ -46,6 +46,7 @@ struct Challenge {
     bool online = false;              // nobody follows anybody before the internet
     const char* fromPrison = nullptr; // the rows of which one must wait there, where nothing new is made
     bool later = false;               // comes after somebody's first song
+    const char* needs = nullptr;      // the rows of which one must be there
 };
 
 std::string text(const Challenge&, bool analog); // nobody streams before the internet

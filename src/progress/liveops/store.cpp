@@ -28,9 +28,10 @@ bool possible(db::Connection& db, int who, const model::Challenge& challenge) {
                  challenge.metric == &model::CareerFigures::fans;
     if (music && career::livesOtherwise(db, who)) return false;
     if (challenge.later && !db.row<int>("SELECT 1 FROM songs WHERE who = ?", who)) return false;
-    if (me.free() || !me.alive()) return me.alive();
-    return !challenge.fromPrison ||
-           db.value<bool>(std::string("SELECT EXISTS (SELECT 1 FROM ") + challenge.fromPrison + ")", who);
+    auto any = [&](const char* rows) {
+        return !rows || db.value<bool>(std::string("SELECT EXISTS (SELECT 1 FROM ") + rows + ")", who);
+    };
+    return me.alive() && any(challenge.needs) && (me.free() || any(challenge.fromPrison));
 }
 
 double figure(db::Connection& db, int who, const model::Challenge& challenge, const model::CareerFigures* known) {

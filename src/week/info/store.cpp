@@ -57,12 +57,13 @@ std::vector<week::ledger::Line> revenue(db::Connection& db, int who, const Job& 
     return lines;
 }
 
-// Where it plays now: HOME begins with it once a month. Its end has a notice with all its tickets.
+// Where it plays now. HOME begins with it every fifth week, since countries have three, four or eight cities: so
+// each time it is another one. Its end has a notice with all its tickets.
 static void tellOfTour(db::Connection& db, int who, bool last) {
     if (last && tours::schema::gated) return;
     auto tour = tours::store::running(db, who);
     std::string city = tour ? tours::store::city(db, who, *tour) : "";
-    bool told = last || (tour && tour->left % time::calendar::WEEKS_IN_MONTH == 0);
+    bool told = last || (tour && tour->left % 5 == 0);
     notify(db, who,
            last           ? strings::TOUR_FINISHED
            : city.empty() ? strings::TOUR_WEEK_DONE

@@ -13,6 +13,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace game::songs {
 
@@ -196,8 +197,13 @@ class ArtistPicker : public Scene {
             upper->blur();
             double from = 0, to = 0;
             functions::number(lower->text(), from);
-            bool range = functions::number(upper->text(), to);
-            show(range ? store::byPrice(db(), who(), from, to) : std::vector<store::Artist>{});
+            if (!functions::number(upper->text(), to)) return show({});
+            std::vector<store::Artist> found = store::byPrice(db(), who(), from, to);
+            if (found.empty()) { // then what the cheapest of the others cost
+                found = store::byPrice(db(), who(), from, std::numeric_limits<double>::max());
+                std::ranges::stable_sort(found, {}, &store::Artist::price);
+            }
+            show(std::move(found));
         });
     }
 
