@@ -126,7 +126,7 @@ TEST(ChartScreens, ACampaignIsBookedOnceAYearInAutumn) {
 
 TEST(ChartScreens, TheGenreMarketKnowsItsDecades) {
     Charts player(1975);
-    player.enter("genremarket", {{"from", "home"}});
+    player.enter("genremarket", {{"back", "home"}});
     EXPECT_TRUE(player.sees("Analog era · 1975"));
     EXPECT_TRUE(player.sees("The history starts filling after a few weeks."));
     player.scrollTo("1970s");
