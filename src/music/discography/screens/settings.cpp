@@ -42,7 +42,7 @@ class Music : public frame::TabScene {
             y = title(content, y, width, strings::LATEST_SINGLE, strings::ALL_SINGLES, "singles");
             const store::Single& last = singles.front();
             y = release(content, y, width, covers::single(last.id), last.title, last.year, [this, id = last.id] {
-                open("single", {{"from", 1}, {"albumId", 0}, {"singleId", id}});
+                open("single", {{"from", 1}, {"albumId", 0}, {"singleId", id}, {"back", "settings"}});
             });
         }
         y += 8;
@@ -140,6 +140,13 @@ class Music : public frame::TabScene {
                 content, name.size() > LONGEST ? engine::utf8::cutBytes(name, LONGEST) + "..." : i18n::named(name),
                 TEXT, middle, {.font = font::semi, .size = 15, .anchorY = 0.5});
             kit::shrink(title, width - INSET - TEXT - 8 - total->width(), 9);
+            if (songs[i].released == 1) // a verse on somebody else's song has no page
+                kit::tapArea(content, 0, middle - LINE / 2, width, LINE, [this, song = songs[i]] {
+                    open("single", {{"from", song.isSingle() ? 1 : 2},
+                                    {"albumId", song.isSingle() ? 0 : song.album},
+                                    {"singleId", song.id},
+                                    {"back", "settings"}});
+                });
         }
         return y + height + page::GAP;
     }

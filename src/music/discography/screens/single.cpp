@@ -65,10 +65,10 @@ class Single : public Scene {
     }
 
     void back() {
-        if (fromAlbum)
+        if (fromAlbum && !params().has("back"))
             leaveTo("album", {{"albumId", album}});
         else
-            leaveTo("singles");
+            goBack("singles");
     }
 
     double draw(Group& content, double width) {
