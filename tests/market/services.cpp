@@ -190,6 +190,14 @@ TEST_F(ServicesCareer, AnExclusiveBeginsWithItsRelease) {
     EXPECT_EQ(db.value<std::string>("SELECT state FROM platform_deal WHERE id = 5"), "done");
 }
 
+TEST_F(ServicesCareer, NobodyIsOfferedASongThatIsOutAlready) {
+    db.exec("INSERT INTO platform_deal VALUES (1, 5, 'pear', 'exclusive', ?, 700, 2, 0, 99999, 'offer')", draft());
+    EXPECT_EQ(store::offers(db, 1).size(), 1u);
+    db.exec("UPDATE songs SET released = 1");
+    EXPECT_TRUE(store::offers(db, 1).empty());
+    EXPECT_FALSE(store::answer(db, 1, 5, true));
+}
+
 // Saves of before tell by their columns.
 TEST_F(ServicesCareer, AnExclusiveThatWasPaidOnceIsNotPaidAgain) {
     int64_t song = draft();

@@ -204,7 +204,13 @@ catalog::PerService<Summary> overview(db::Connection& db, int who) {
     return all;
 }
 
-std::vector<Deal> offers(db::Connection& db, int who) { return dealsIn(db, who, "state = 'offer'"); }
+// Nobody can have a song alone that is out already.
+std::vector<Deal> offers(db::Connection& db, int who) {
+    return dealsIn(
+        db, who,
+        "state = 'offer' AND (kind != 'exclusive' OR EXISTS (SELECT 1 FROM songs WHERE songs.who = d.who "
+        "AND songs.id = songId AND songs.released = 0))");
+}
 std::vector<Deal> deals(db::Connection& db, int who) { return dealsIn(db, who, "state = 'active'"); }
 
 std::optional<Deal> running(db::Connection& db, int who, std::string_view kind) {
@@ -390,15 +396,12 @@ Outcome live(db::Connection& db, int who) {
 }
 
 Outcome answer(db::Connection& db, int who, int64_t id, bool accept) {
-    bool tooLate = false;
-    Outcome outcome = db::transaction::run(db, [&]() -> Outcome {
+    return db::transaction::run(db, [&]() -> Outcome {
         std::vector<Deal> open = offers(db, who);
         auto deal = std::ranges::find(open, id, &Deal::id);
         if (deal == open.end()) return refuse("");
         bool exclusive = deal->kind == "exclusive";
-        tooLate = accept && exclusive &&
-                  !db.row<int>("SELECT 1 FROM songs WHERE who = ? AND id = ? AND released = 0", who, deal->song);
-        if (!accept || tooLate) {
+        if (!accept) {
             db.exec("UPDATE platform_deal SET state = 'declined' WHERE id = ?", id);
             return done(strings::DECLINED);
         }
@@ -414,7 +417,6 @@ Outcome answer(db::Connection& db, int who, int64_t id, bool accept) {
         if (deal->service == catalog::PEAR) impress(db, who, exclusive ? 15 : 20);
         return done(strings::ACCEPTED);
     });
-    return tooLate ? inVain(strings::OFFER_VOID) : outcome;
 }
 
 } // namespace game::platforms::store

@@ -27,7 +27,7 @@ inline constexpr Text DONE = "Done", ALREADY = "You have this already", IN_JAIL 
                       RUNNING = "Running", NEED_RELEASE = "Release a song first",
                       RADIO_NEED = "Needs popularity 30", COOLDOWN = "Weeks to wait: #",
                       LIVE_DONE = "+$# and # new fans", DECLINED = "Declined",
-                      OFFER_VOID = "The song is out already: the offer is off", ACCEPTED = "Accepted";
+                      ACCEPTED = "Accepted";
 
 // ---- labels
 inline constexpr Text monthly = "monthly listeners", followers = "followers", streams = "streams",
