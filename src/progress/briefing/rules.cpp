@@ -45,7 +45,7 @@ static BriefingItem nextStep(const Beginning& career, int week) {
     if (!career.posted) steps.push_back(later("socialmedia", strings::POST));
     if (!career.practised) steps.push_back(later("skills2", strings::PRACTISE));
     constexpr double IN_SIGHT = 0.1; // of what the chart asks: further away the next fame level is the nearer aim
-    auto plays = [](double number) { return functions::short_yt(number); };
+    auto plays = [](double number) { return functions::short3(number); }; // 1.21M isn't 1.25M
     if (career.best >= IN_SIGHT * career.entry)
         steps.push_back(later("billboard", strings::CHARTS(plays(career.entry), plays(career.best))));
     else

@@ -33,9 +33,9 @@ struct Beginning {
     int singles = 0;                      // released ones that stand on no album
     std::string album;                    // one in preparation
     bool canTour = false;                 // the radio stations, before the internet
-    bool posted = true;                   // this week, once there is one
+    bool posted = true;                   // lately, once there is a network
     bool poor = false, broke = false;     // and without a job; whoever is broke can't put out a song
-    bool practised = false;               // this week
+    bool practised = false;               // this week or the last
     double best = 0, entry = 0;           // streams last week: of the best song, and of the last one on the Hot 100
     double plays = 0, levelAt = 0;        // streams last week of all songs, and what the next fame level asks
     int nextLevel = 1;

@@ -153,6 +153,7 @@ void quality(db::Connection& db, int who, int64_t cash, rules::Beginning& career
 std::optional<rules::Beginning> beginning(db::Connection& db, int who,
                                           const goals::metrics::CareerFigures& figures) {
     constexpr int64_t POOR = 5'000, RELEASE = 750; // what it costs to put out a song
+    constexpr int SILENT_WEEKS = 4;
     WeekState me = week::state::load(db, who);
     if (figures.hot100Best > 0 || figures.hot200Best > 0 || !me.free()) return std::nullopt;
     rules::Beginning career{.songs = db.row<int>("SELECT 1 FROM songs WHERE who = ?", who).has_value(),
@@ -188,14 +189,14 @@ std::optional<rules::Beginning> beginning(db::Connection& db, int who,
         career.canTour = easily(analog::store::tourCost(db, who), me.cash) &&
                          analog::store::cooldown(db, who, analog::store::Action::TOUR) == 0;
     else if (career.released && social2::store::active(db, who))
-        career.posted =
-            db.row<int>("SELECT 1 FROM social2_post WHERE who = ? AND year = ? AND week = ?", who, me.year, me.week)
-                .has_value();
+        career.posted = db.row<int>("SELECT 1 FROM social2_post WHERE who = ? AND year * 48 + week > ?", who,
+                                    me.abs() - SILENT_WEEKS)
+                            .has_value();
     studio::store::Studio studio = studio::store::load(db, who);
     for (const studio::catalog::Piece& piece : studio::catalog::PIECES)
         career.canEquip |= easily(piece.levels[size_t(studio.level(piece.equipment) - 1)].price, me.cash);
     career::Record skill = career::record(db, who);
-    career.practised = !skills::schema::enabled || skills::store::week(db, who, me.abs()).sessions > 0 ||
+    career.practised = !skills::schema::enabled || !skills::store::streakMove(db, who, me.abs()).empty() ||
                        std::min({skill.lyrics, skill.flow, skill.voice, skill.prod}) >= skills::model::MAX_SKILL;
     auto plays = db.value<int64_t>("SELECT streams FROM stats WHERE who = ? ORDER BY id DESC LIMIT 1", who);
     int next = std::max(week::state::fameTierForStreams(plays) - 1, 1);
