@@ -1,6 +1,7 @@
 // From the first club to the stadiums: what opens a tour, what it brings, and what ends it.
 #include "career.h"
 #include "career/advance.h"
+#include "career/waiting.h"
 #include "career_player.h"
 #include "character/death/store.h"
 #include "core/db/transaction.h"
@@ -9,6 +10,7 @@
 #include "world/tours/catalog.h"
 #include "world/tours/model.h"
 #include "world/tours/store.h"
+#include "world/tours/strings.h"
 
 using namespace game;
 using namespace tours;
@@ -101,6 +103,17 @@ TEST(TourRules, AShowBringsWhatItsTicketsBring) {
     EXPECT_DOUBLE_EQ(week.multiplier, 0.25);
     EXPECT_EQ(access::creditAfter(60, 0, true, 0), 70);
     EXPECT_EQ(access::creditAfter(60, 2, true, 3), 53);
+}
+
+TEST(Tour, LargerHallsThanEverAreToldOf) {
+    Star star;
+    auto told = [&] {
+        return std::ranges::count(week::waiting(star.db, star.who), std::string(strings::IDEA),
+                                  &week::Decision::line);
+    };
+    EXPECT_EQ(told(), 1);
+    star.db.exec("INSERT INTO tour_state (who, tourId, area) VALUES (?, 1, ?)", star.who, catalog::WORLD);
+    EXPECT_EQ(told(), 0);
 }
 
 TEST(Tour, IsBookedPlayedPaidAndFollowedByARest) {
