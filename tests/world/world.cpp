@@ -1,4 +1,5 @@
 // Twelve countries: who hears the player there, what charts, and what each of them has to say about it.
+#include "career/notices.h"
 #include "market.h"
 #include "music/charts/week.h"
 #include "world/world/breakdown.h"
@@ -192,6 +193,8 @@ TEST_F(WorldCareer, ABestPlaceOnTheChartAtHomeIsTold) {
     int place =
         db.value<int>("SELECT rank FROM world_chart WHERE country = 'fr' AND kind = 'songs' AND id = ?", song);
     EXPECT_EQ(first, "NUMBER " + std::to_string(place) + " IN FRANCE: Night Bus");
+    EXPECT_EQ(db.value<game::week::Weight>("SELECT weight FROM noti WHERE message = ?", first),
+              place < 30 ? game::week::Weight::NEWS : game::week::Weight::ROUTINE);
     EXPECT_EQ(week(1000), "");
 }
 

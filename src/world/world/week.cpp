@@ -329,14 +329,25 @@ void count(db::Connection& db, int who, const Chart& chart, std::optional<size_t
 }
 
 // What a new song has come to: the chart at home is the one that matters most. A first entry and a number one are
-// told anyway.
+// told anyway. Only what no song has done before is a triumph; others come as far every week, above all those that
+// the player has a verse on.
 void tellHome(db::Connection& db, int who, const Week& week) {
     constexpr int HIT = 10;
-    if (week.risen.rank <= 1 || !week.notes.empty()) return;
-    notify(db, who,
-           "NUMBER " + std::to_string(week.risen.rank) + " IN " + english(week.home) + ": " +
-               db.value<std::string>("SELECT title FROM songs WHERE who = ? AND id = ?", who, week.risen.song),
-           week.risen.rank <= HIT ? Weight::TRIUMPH : Weight::NEWS, "world_map");
+    auto [song, rank] = week.risen;
+    if (rank <= 1 || !week.notes.empty()) return;
+    int best =
+        db.value<int>("SELECT MIN(peak) FROM world_stat WHERE who = ? AND country = ? AND kind = 'songs' AND "
+                      "ref != ?",
+                      who, LIST[week.home].code, song); // of another one, or 0
+    auto [title, own] =
+        db.row<std::string, bool>("SELECT title, released = 1 FROM songs WHERE who = ? AND id = ?", who, song)
+            .value_or(std::tuple("", true));
+    bool hit = rank <= HIT, better = best == 0 || rank < best;
+    Weight weight = better && (hit || best == 0) ? Weight::TRIUMPH
+                    : better || (hit && own)     ? Weight::NEWS
+                                                 : Weight::ROUTINE;
+    notify(db, who, "NUMBER " + std::to_string(rank) + " IN " + english(week.home) + ": " + title, weight,
+           "world_map");
 }
 
 using Places = std::unordered_map<int64_t, int>;
