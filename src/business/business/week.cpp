@@ -87,9 +87,11 @@ void closeYear(db::Connection& db, int who, const WeekState& state, WeekTotals& 
     auto due = store::incomeTax(db, who, state.year);
     if (!due) return;
     if (due->tax > 0) {
+        constexpr int HEAVY = 10; // a part of the cash that nobody wants to find out about later
+        bool heavy = due->tax >= career::record(db, who).cash / HEAVY;
         totals.spend("INCOME TAX", due->tax);
         week::notify(db, who, "TAX: " + dollars(due->tax) + " ON A PROFIT OF " + dollars(due->profit),
-                     week::Weight::NEWS, "bank");
+                     heavy ? week::Weight::DANGER : week::Weight::NEWS, "bank");
     }
     db.exec("INSERT INTO tax_log VALUES (?, ?, ?, ?, ?, ?)", who, state.year, career::record(db, who).cash,
             due->profit, due->tax, stocks::store::invested(db, who).all());
