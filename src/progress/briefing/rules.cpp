@@ -141,7 +141,7 @@ private:
             add("LABEL", Weight::NEWS, 65, "labelcontract", strings::LABEL(facts.labelWeeks));
         if (int left = YEAR_WEEKS - facts.week; facts.taxWeek && left <= TAX_WARNING)
             add("TAX", Weight::NEWS, 60, "bank", left > 0 ? strings::TAX(left) : strings::TAX_NOW);
-        if (facts.staleDemos > 0 && monthly) // a song may stay there for good
+        if (facts.staleDemos > 0 && facts.week % 12 == 0) // a song may stay there for good
             add("STALE", Weight::ROUTINE, 35, "unreleased", strings::STALE(facts.staleDemos));
     }
 
@@ -204,12 +204,17 @@ private:
         add("IDEA", Weight::ROUTINE, 20, idea.scene, idea.line, idea.id);
     }
 
-    // HOME has room for one of them: another kind each week of a month.
+    // HOME has room for one of them: another kind each week of a month. Where that one is missing the next takes
+    // its place, so that none stands there for months.
     void inTurn() {
         constexpr const char* KINDS[] = {"IDEA", "GOAL", "OPEN_GOAL", "CHALLENGE"};
-        constexpr int FIRST = 49; // below the next step of a beginner
-        if (auto now = std::ranges::find(items, KINDS[facts.week % 4], &BriefingItem::key); now != items.end())
-            now->priority = FIRST;
+        constexpr size_t COUNT = std::size(KINDS);
+        constexpr int FIRST = 49, REST = 30; // below the next step of a beginner; below what lasts for a few weeks
+        for (size_t later = 0; later < COUNT; later++) {
+            const char* kind = KINDS[(size_t(facts.week) + later) % COUNT];
+            if (auto now = std::ranges::find(items, kind, &BriefingItem::key); now != items.end())
+                now->priority = later == 0 ? FIRST : REST - int(later);
+        }
     }
 
     // In a week of routine its newest notice comes first, then the ideas, then the rest.
