@@ -232,7 +232,8 @@ TEST_F(Offers, TheInternetTabShowsTheBestPlaces) {
             who);
     best = internet::store::best(db, who, Kind::SONGS).value();
     EXPECT_EQ(best.position, 7);
-    EXPECT_TRUE(player.enter("actions").sees("UNITED KINGDOM TOP 50") && player.sees("HOT 200 ALBUMS"));
+    EXPECT_TRUE(player.enter("actions").sees("UNITED KINGDOM TOP 50") &&
+                player.sees("UNITED KINGDOM TOP 20 ALBUMS"));
 }
 
 TEST_F(Offers, TwelveWeeksOfTrainingEndInTheFight) {

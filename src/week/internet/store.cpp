@@ -12,8 +12,12 @@ namespace game::internet::store {
 
 using charts::data::Kind;
 
+std::string home(db::Connection& db, int who) {
+    return std::string(world::catalog::LIST[world::store::home(db, who)].code);
+}
+
 static std::optional<Best> bestAtHome(db::Connection& db, int who, Kind kind) {
-    std::string country(world::catalog::LIST[world::store::home(db, who)].code);
+    std::string country = home(db, who);
     if (country == "us") return std::nullopt;
     for (const charts::data::ChartRow& row : charts::data::worldChart(db, who, country, kind))
         if (row.player)

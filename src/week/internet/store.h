@@ -10,6 +10,8 @@ struct Best {
     std::string title, artist, cover; // the cover is a file of the documents
     std::string country;              // whose chart it is, where that isn't the Hot 100 or 200
 };
+std::string home(db::Connection&, int who); // the country's code
+
 // On the Hot 100 or 200, otherwise on the chart at home; none while nothing is charted.
 std::optional<Best> best(db::Connection& db, int who, charts::data::Kind kind);
 

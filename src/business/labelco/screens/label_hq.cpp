@@ -284,6 +284,7 @@ class LabelHq : public Scene {
         constexpr double FADING = 0.2;
         int now = me.abs();
         std::vector<Alert> alerts;
+        if (artists.empty()) alerts.push_back({hq::NO_ROSTER, look::color::gold});
         for (const empire::RosterRow& artist : artists) {
             if (int left = artist.weeksLeft(now); left <= ENDING)
                 alerts.push_back(

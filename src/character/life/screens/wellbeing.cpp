@@ -105,7 +105,7 @@ class Wellbeing : public Scene {
                  5;
         };
         if (now.stress > model::PAY_FROM)
-            line("PAY -" + rounded(100 * (1 - now.payFactor)) + "%, THE FANS DRIFT", color::bad);
+            line("PAY -" + rounded(std::max(1.0, 100 * (1 - now.payFactor))) + "%, THE FANS DRIFT", color::bad);
         else
             line("NO HARM DONE YET (FROM 60: LESS PAY, DRIFTING FANS)", color::textDim);
         line("AT 90: BURNOUT, HALF ENERGY NEXT WEEK", color::textDim);

@@ -44,6 +44,13 @@ class Steps : public Scene {
             int step = 1;
             for (const std::string& caption : captions()) y = draw(content, y, width, step++, caption, done);
             even(titles);
+            Ref<engine::Label> hint = kit::label(content, strings::HINT, width / 2, y + 4,
+                                                 {.size = 12,
+                                                  .color = color::textDim,
+                                                  .width = width - 24,
+                                                  .align = engine::Align::CENTER,
+                                                  .anchorX = 0.5});
+            y += 4 + hint->height() + page::GAP;
             page::ornament(view(), top + y, "images/a8.png", page::accent::purple);
             return y - page::GAP;
         });

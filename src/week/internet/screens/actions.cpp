@@ -84,8 +84,10 @@ class Internet : public frame::TabScene {
 
     void chart(Group& card, double y, double width, double height, Kind kind, Color tint) {
         std::optional<store::Best> best = store::best(db(), who(), kind);
+        // Who hasn't charted looks at the chart at home.
+        std::string country = best ? best->country : store::home(db(), who());
         std::string title = kind == Kind::SONGS ? "HOT 100 SONGS" : "HOT 200 ALBUMS";
-        if (best && !best->country.empty()) title = game::charts::look::title(best->country, kind);
+        if (!country.empty() && country != "us") title = game::charts::look::title(country, kind);
         kit::label(card, title, INSET, y + 20, {.font = font::bold, .size = 11, .color = tint, .anchorY = 0.5});
         double middle = y + 28 + (height - 28) / 2 - 3;
         Ref<engine::Label> place = kit::label(card, best ? std::to_string(best->position) : "-", INSET, middle,
