@@ -118,7 +118,7 @@ TEST(Home, FindsADeathThatAMonthHasPassed) {
     CareerPlayer player(2010);
     player.save().exec("UPDATE data SET deathyear = 2010, deathWeek = 3");
     player.tap("MONTH +1").wait();
-    player.tap("BACK TO THE LOCKER ROOM").wait().tap("OK").wait(); // the halftime show was in the fourth week
+    player.tap("OK").wait().tap("OK").wait(); // the halftime show was in the fourth week
     EXPECT_EQ(player.scene(), "death");
     EXPECT_EQ(player.tap("OK").wait().scene(), "home");
 }

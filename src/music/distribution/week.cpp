@@ -82,7 +82,10 @@ void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
     constexpr int REMINDER = 45; // a month before
     if (int64_t fee = store::price(db, who, entry.yearlyFee); me.week == REMINDER && fee > 0)
         notify(db, who, name + " takes its yearly fee in January: $" + functions::comma(fee),
-               fee > me.cash ? Weight::DANGER : Weight::NEWS, "distribution");
+               fee > me.cash        ? Weight::DANGER
+               : fee > me.cash / 50 ? Weight::NEWS
+                                    : Weight::RECEIPT, // nobody notices it
+               "distribution");
     if (int liable = registerReleases(db, who, me.abs()))
         charge(db, who, totals, name + " release fee", int64_t(entry.releaseFee) * liable);
 

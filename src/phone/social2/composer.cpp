@@ -34,8 +34,10 @@ std::string cost(const Composer& composer, const model::PostKind& kind, const st
 }
 
 constexpr i18n::TextOf<"what a post is about"> ABOUT = "about #"; // no rough number
-std::string about(const std::string& between, const store::PostTarget& target) {
-    return target.subject().empty() ? "" : between + ABOUT(target.subject());
+std::string about(const std::string& between, const model::PostKind& kind, const store::PostTarget& target) {
+    if (target.subject().empty()) return "";
+    bool together = kind.key == "collab" || kind.key == "duet"; // with somebody, not about them
+    return between + (together ? target.subject() : std::string(ABOUT(target.subject())));
 }
 
 // ---- the picture of the next post
@@ -150,7 +152,7 @@ void sheet(const Composer& composer, const std::string& title, const std::vector
             add(iconOf(kind.key), name, sentence(check.message), {});
             continue;
         }
-        add(iconOf(kind.key), name, cost(composer, kind, "energy", " · ") + about(" · ", check.target),
+        add(iconOf(kind.key), name, cost(composer, kind, "energy", " · ") + about(" · ", kind, check.target),
             [composer, sheet, &kind] {
                 sheet.group->remove();
                 caption(composer, kind.key);
@@ -267,8 +269,8 @@ void caption(const Composer& composer, std::string_view key) {
         },
         shuffle);
     y += 30;
-    kit::shrink(label(sheet.panel, cost(composer, kind, "energy", " - ") + about(" - ", check.target), left, y,
-                      {.size = 12, .color = MUTED, .anchorY = 0.5}),
+    kit::shrink(label(sheet.panel, cost(composer, kind, "energy", " - ") + about(" - ", kind, check.target), left,
+                      y, {.size = 12, .color = MUTED, .anchorY = 0.5}),
                 width, 8);
 
     kit::tapArea(

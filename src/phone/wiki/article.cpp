@@ -40,6 +40,10 @@ Facts facts(db::Connection& db, int who) {
         db.row<int, int, int>(
               "SELECT MIN(year), COUNT(*), SUM(album = 1) FROM songs WHERE who = ? AND released = 1", who)
             .value_or(std::tuple(0, 0, 0));
+    facts.through = db.value<std::string>(
+        "SELECT (SELECT name FROM labels l WHERE l.who = s.who AND l.id = s.label) FROM songs s WHERE who = ? AND "
+        "released = 1 GROUP BY COALESCE(label, 0) ORDER BY COUNT(*) DESC LIMIT 1",
+        who);
     facts.albums = db.value<int>("SELECT COUNT(*) FROM albums WHERE who = ? AND released = 1 AND id > 1", who);
     facts.worth = std::max<int64_t>(0, facts.me.cash + week::lifestyle::worth(db, who).assets);
     facts.family = relationship::family::summary(db, who);
@@ -61,7 +65,8 @@ std::string lead(const Facts& facts) {
         return facts.died ? strings::BAND_WAS(name, facts.leader, facts.first, facts.died, albums, songs)
                           : strings::BAND(name, facts.leader, facts.first, albums, songs);
     }
-    bool signed_ = !facts.label.empty();
+    const std::string& label = facts.label.empty() ? facts.through : facts.label;
+    bool signed_ = !label.empty();
     if (facts.songs == 0 && facts.roles + facts.productions > 0)
         what = facts.productions == 0 ? strings::ACTED(facts.roles)
                : facts.roles == 0     ? strings::PRODUCED(facts.productions)
@@ -71,10 +76,10 @@ std::string lead(const Facts& facts) {
     else if (facts.songs == 0)
         what = facts.died ? strings::NEVER_RELEASED : strings::UPCOMING;
     else if (facts.died)
-        what = signed_ ? strings::WAS_ACTIVE(facts.first, facts.died, albums, songs, facts.label)
+        what = signed_ ? strings::WAS_ACTIVE(facts.first, facts.died, albums, songs, label)
                        : strings::WAS_INDEPENDENT(facts.first, facts.died, albums, songs);
     else
-        what = signed_ ? strings::ACTIVE(facts.first, albums, songs, facts.label)
+        what = signed_ ? strings::ACTIVE(facts.first, albums, songs, label)
                        : strings::INDEPENDENT(facts.first, albums, songs);
     return who + " " + what;
 }

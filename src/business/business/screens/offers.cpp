@@ -48,10 +48,18 @@ class Offers : public ListScene {
                        {.font = font::black, .size = 15, .width = room, .align = Align::LEFT});
         wish->lines = 2;
         double below = y + 14 + wish->height();
-        kit::label(content, functions::dollars(offer.mine), left, below + 14,
-                   {.font = font::black, .size = 18, .color = color::good, .anchorY = 0.5, .fit = room});
+        Ref<engine::Label> pay =
+            kit::label(content, functions::dollars(offer.mine), left, below + 14,
+                       {.font = font::black, .size = 18, .color = color::good, .anchorY = 0.5, .fit = room});
+        if (offer.mine < offer.pay)
+            kit::label(content, "(YOUR SHARE)", left + pay->width() + 6, below + 14,
+                       {.font = font::semi,
+                        .size = 12,
+                        .color = color::textDim,
+                        .anchorY = 0.5,
+                        .fit = room - pay->width() - 6});
         std::string weeks = std::to_string(offer.weeksLeft) + (offer.weeksLeft == 1 ? " MORE WEEK" : " MORE WEEKS");
-        kit::label(content, (offer.mine < offer.pay ? "(YOUR SHARE) " : "") + ("OPEN " + weeks), left, below + 35,
+        kit::label(content, "OPEN " + weeks, left, below + 35,
                    {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5, .fit = room});
         look::answers(
             content, y + HEIGHT - look::BUTTON - 14, width, "SIGN",

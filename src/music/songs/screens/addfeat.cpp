@@ -242,7 +242,7 @@ class ArtistPicker : public Scene {
         if (artist.fee() > cash) parent.alpha = 0.45;
         constexpr double FACE = 34, TEXT = 9 + FACE + 12;
         charts::look::avatar(parent, artist.name, artist.id, 9, (ROW - FACE) / 2, FACE, FACE / 2);
-        kit::shrink(kit::label(parent, artist.name + " ($" + functions::comma(artist.price) + ")", TEXT, ROW / 2,
+        kit::shrink(kit::label(parent, artist.name + " ($" + functions::comma(artist.fee()) + ")", TEXT, ROW / 2,
                                {.font = font::semi, .size = 15, .anchorY = 0.5}),
                     width - TEXT - 14, 9);
         kit::onTap(row.surface, [this, id = artist.id] {

@@ -47,7 +47,8 @@ class Superbowl : public Scene {
         double width = screen.width - 2 * page::MARGIN;
         Ref<Rect> close = kit::surface(view(), screen.left + page::MARGIN, screen.bottom - page::MARGIN - CLOSE,
                                        width, CLOSE, {.radius = CLOSE / 2, .paint = color::gold});
-        kit::label(view(), strings::CLOSE, screen.centerX, screen.bottom - page::MARGIN - CLOSE / 2,
+        kit::label(view(), show && show->mine() ? std::string(strings::CLOSE) : i18n::tr("OK"), screen.centerX,
+                   screen.bottom - page::MARGIN - CLOSE / 2,
                    {.style = theme::type::button, .color = engine::BLACK, .centred = true, .fit = width - 32});
         close->name = "back";
         kit::onTap(close, [this] { scenes::overlayOpen() ? scenes::closeOverlay() : leaveTo("home"); });
