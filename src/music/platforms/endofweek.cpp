@@ -302,7 +302,7 @@ const Waiting waiting([](db::Connection& db, int who) {
         lines.push_back({offer.kind == "exclusive"
                              ? strings::OFFER(std::string(catalog::DATA[size_t(offer.service)].name), offer.title)
                              : std::string(strings::UP_NEXT_OFFER),
-                         "platforms"});
+                         "platforms", Weight::NEWS}); // it stands for weeks, and costs nothing to miss
     return lines;
 });
 
