@@ -160,6 +160,8 @@ TEST(OfferTexts, SayWhatTheyBring) {
     EXPECT_EQ(describe(33, 0, 20, 5).risk, std::nullopt); // a chance, not a risk
     EXPECT_EQ(describe(33, 0, 20, 5).lines[0], "20% chance it goes viral");
     EXPECT_TRUE(describe(6, 1000, 4, 25).text.ends_with(" London."));
+    size_t germany = size_t(world::catalog::indexOf("de"));
+    EXPECT_TRUE(describe(6, 1000, 4, 25, false, 0, germany).text.ends_with(" Cologne.")); // home's clubs
     EXPECT_EQ(describe(9, 160'000, 0, 20).reward, "-$160,000");
     EXPECT_EQ(describe(8, 9000, 0, 85).lines[0], "Training takes 12 weeks (85 energy / week)");
     for (int type = 2; type <= 43; type++) {

@@ -77,9 +77,20 @@ const std::map<int, std::vector<strings::Text>> OTHERS = {
       "A late show has an empty chair, and the band already knows your chorus."}},
 };
 
+// Who begins elsewhere than in the United States plays in clubs there, too.
+std::string clubCity(int number, size_t home) {
+    if (number < 1 || size_t(number) > catalog::CONCERT_CITIES.size()) return "";
+    size_t place = size_t(number - 1);
+    if (home == world::catalog::US) return catalog::CONCERT_CITIES[place];
+    std::vector<std::string_view> cities;
+    for (const auto& city : world::catalog::CITIES)
+        if (city.country == world::catalog::LIST[home].code) cities.push_back(city.name);
+    return std::string(cities[place % cities.size()]);
+}
+
 constexpr int FIGHT = 8, BAIL = 9, BILLBOARD = 11, CHARITY = 13, HEARING = 18, KILLING = 19, ESCAPE = 20;
 
-Description classic(int type, int64_t money, int number, int energy) {
+Description classic(int type, int64_t money, int number, int energy, size_t home) {
     auto found = CLASSIC_OFFERS.find(type);
     const Classic& offer = found == CLASSIC_OFFERS.end() ? CLASSIC_OFFERS.at(KILLING) : found->second;
     Description card;
@@ -103,8 +114,8 @@ Description classic(int type, int64_t money, int number, int energy) {
 
     if (type == 4 || type == 5) card.lines = {strings::PAID_AT_ONCE};
     if (type == 6 || type == 7) card.lines = {strings::MORE_FAME};
-    if (type == 6 && number >= 1 && size_t(number) <= catalog::CONCERT_CITIES.size())
-        card.text += std::string(" ") + catalog::CONCERT_CITIES[size_t(number - 1)] + ".";
+    if (type == 6)
+        if (std::string city = clubCity(number, home); !city.empty()) card.text += " " + city + ".";
     if (type == FIGHT)
         card.lines = {strings::TRAINING + " (" + std::to_string(energy) + " energy / " + strings::WEEK + ")"};
     if (type == BILLBOARD || type == CHARITY) card.lines = {"Costs " + amount};
@@ -118,7 +129,7 @@ Description classic(int type, int64_t money, int number, int energy) {
 
 } // namespace
 
-Description describe(int type, int64_t money, int number, int energy, bool analog, int week) {
+Description describe(int type, int64_t money, int number, int energy, bool analog, int week, size_t home) {
     const catalog::OfferTemplate* offer = catalog::find(type);
     Description card;
     if (offer) {
@@ -132,7 +143,7 @@ Description describe(int type, int64_t money, int number, int energy, bool analo
         card.needsCash = offer->costs > 0 || offer->stake;
         if (offer->risk > 0 && offer->luckyPop == 0) card.risk = number;
     } else {
-        card = classic(type, money, number, energy);
+        card = classic(type, money, number, energy, home);
     }
     if (auto early = BEFORE_THE_INTERNET.find(type); analog && early != BEFORE_THE_INTERNET.end()) {
         card.name = card.title = early->second.name;

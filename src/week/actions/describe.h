@@ -2,6 +2,7 @@
 #pragma once
 
 #include "week/actions/extra.h"
+#include "world/world/catalog.h"
 
 namespace game::actions {
 
@@ -18,7 +19,8 @@ struct Description {
 };
 
 // Money, number and energy are the three values of its row; `analog` before the internet. What is offered in most
-// weeks is told in other words each week.
-Description describe(int type, int64_t money, int number, int energy, bool analog = false, int week = 0);
+// weeks is told in other words each week. Clubs are in the country that is home.
+Description describe(int type, int64_t money, int number, int energy, bool analog = false, int week = 0,
+                     size_t home = world::catalog::US);
 
 } // namespace game::actions

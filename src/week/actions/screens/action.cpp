@@ -15,6 +15,7 @@
 #include "ui/scene.h"
 #include "week/actions/classic.h"
 #include "week/actions/look.h"
+#include "world/world/store.h"
 
 #include <algorithm>
 
@@ -47,8 +48,8 @@ class Action : public Scene {
         values = *found;
         if (type == KILLING) values.number = criminal_career::model::crimeRisk(values.number, 0, true);
         me = career::record(db(), who());
-        offer =
-            describe(type, values.money, values.number, values.energy, era::store::isAnalog(db(), who()), me.abs());
+        offer = describe(type, values.money, values.number, values.energy, era::store::isAnalog(db(), who()),
+                         me.abs(), world::store::home(db(), who()));
         tint = look::colorOf(offer.group);
 
         page::backdrop(view());
