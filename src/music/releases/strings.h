@@ -19,6 +19,7 @@ inline constexpr Text CHANGE_TITLE = "CHANGE TITLE";
 inline constexpr Text ADD_SINGLES = "ADD SINGLES";
 inline constexpr Text TRACKLIST = "TRACKLIST";
 inline constexpr Text DELETE = "DELETE THIS ALBUM";
+inline constexpr Text LP_FROM = "LP from # tracks";
 } // namespace u_album
 
 namespace createcover2 {

@@ -102,8 +102,8 @@ void fans(Letters& all, db::Connection& db, const Reader& reader) {
     };
     for (
         const Song& song : db.rows<Song>(
-            "SELECT id, title, views, COALESCE(year * 48 + month, 0) FROM songs WHERE who = ? AND released = 1 ORDER "
-            "BY CAST(newviews AS INT) DESC, CAST(views AS INT) DESC, id LIMIT 3",
+            "SELECT id, title, views, COALESCE(year * 48 + month, 0) FROM songs WHERE who = ? AND released = 1 AND "
+            "CAST(views AS INT) > 0 ORDER BY CAST(newviews AS INT) DESC, CAST(views AS INT) DESC, id LIMIT 3",
             reader.who)) {
         const char* fan = NAMES[next(writers, song.id + month, NAMES.size())];
         all.push_back(

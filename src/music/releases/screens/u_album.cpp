@@ -44,10 +44,12 @@ class AlbumEditor : public Scene {
         width = screen.width - 2 * page::MARGIN;
 
         page::backdrop(view());
-        std::string mixtape = album.mixtape ? i18n::tr("Mixtape") + " · " : "";
-        double top = page::header(
-            view(), i18n::named(album.name),
-            {.onBack = [this] { leaveTo("unr_albums"); }, .subtitle = mixtape + look::count(int(tracks.size()))});
+        int count = int(tracks.size());
+        std::string subtitle = (album.mixtape ? i18n::tr("Mixtape") + " · " : "") + look::count(count);
+        if (!album.mixtape && count >= model::MIN_TRACKS && count <= model::LP_TRACKS) // a contract may ask for LPs
+            subtitle += " · " + strings::LP_FROM(model::LP_TRACKS + 1);
+        double top = page::header(view(), i18n::named(album.name),
+                                  {.onBack = [this] { leaveTo("unr_albums"); }, .subtitle = subtitle});
         double height = 4 * STEP + page::GAP; // of the actions
         if (tracks.empty())
             page::scroll(view(), top, nothing, height + page::GAP);

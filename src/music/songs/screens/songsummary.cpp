@@ -68,7 +68,8 @@ class SongSummary : public Scene {
         std::erase_if(items, [](const Item& item) { return item.amount <= 0; });
 
         // On a low screen the cover is small and the lines close up, so that the bill is seen to its end.
-        double count = double(items.size() + 2 + bill.discount.has_value());
+        bool cheaper = bill.discount && bill.sum > 0;
+        double count = double(items.size() + 2 + cheaper);
         double cover = std::min(room - 44 * count - 2 * EDGE - TITLE - 2 * page::GAP, MOST);
         bool large = cover > 1.5 * LEAST;
         const double TOP = (large ? cover + TITLE : LEAST) + page::GAP;
@@ -107,7 +108,7 @@ class SongSummary : public Scene {
         for (const Item& item : items) line(item.text, functions::dollars(item.amount), false);
         if (!items.empty()) kit::rect(content, INSET, y - step / 2, width - 2 * INSET, 0.5, color::separator);
         amount = line(strings::TOTAL, functions::dollars(bill.sum), true);
-        if (bill.discount) {
+        if (cheaper) {
             kit::rect(content, width - INSET - amount->width(), amount->y, amount->width(), 1.5, color::bad);
             amount = line("-" + std::to_string(*bill.discount) + "% (LABEL)", functions::dollars(bill.total), true);
         }

@@ -84,7 +84,7 @@ class NewGame : public Scene {
     static constexpr double HERO = 4.1;
 
     double rows(Group& content, double width, double room) {
-        constexpr double LOWEST = 34, HIGHEST = 50;
+        constexpr double LOWEST = 32, HIGHEST = 50; // on the shortest screen the last card can be seen to go on
         double low = std::clamp((room - 7 * (CAPTION + BETWEEN)) / (3 + 3 * TALL + HERO), LOWEST, HIGHEST);
         double tall = TALL * low, y = 0;
         auto card = [&](const std::string& caption, double height, double w = 0, double x = 0) {
