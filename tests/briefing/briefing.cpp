@@ -117,6 +117,18 @@ TEST(Briefing, HomeBeginsWithWhatMattersAndShowsWhatCanBeRead) {
                      {rules::NEXT, Weight::ROUTINE, 0, "", longer}}),
               "a hit | " + longer)
         << "a beginner's next step";
+    EXPECT_EQ(shown({{rules::NEXT, Weight::ROUTINE, 0, "", "better gear"},
+                     {"CHALLENGE", Weight::ROUTINE, 0, "", longer},
+                     {NOTICE, Weight::RECEIPT, 0, "", "love cost $10"}}),
+              "better gear | " + longer)
+        << "a receipt isn't news";
+}
+
+TEST(Briefing, AGoalFollowsTheSuccessThatReachedIt) {
+    rules::BriefingFacts facts;
+    facts.notices = {{"Goal reached: Reach a fame tier", week::Weight::TRIUMPH, "goals"},
+                     {"You reached fame level 1: Starting Artist", week::Weight::TRIUMPH, "famerate"}};
+    EXPECT_EQ(rules::items(facts, 9)[0].line, "You reached fame level 1: Starting Artist");
 }
 
 TEST(Briefing, CountsTheWeeksUntilTheBankSells) {

@@ -222,10 +222,13 @@ private:
         constexpr int NEWEST = 60;
         int newest = NEWEST;
         const size_t standing = items.size();
-        for (const Notice& notice : facts.notices)
-            if (!isTold(notice, standing))
-                add(NOTICE, notice.weight, notice.weight == Weight::ROUTINE ? std::exchange(newest, 0) : 0,
-                    notice.scene, notice.text);
+        for (const Notice& notice : facts.notices) {
+            if (isTold(notice, standing)) continue;
+            int priority = notice.weight == Weight::ROUTINE ? std::exchange(newest, 0)
+                           : notice.scene == "goals"        ? -1 // it follows from another success
+                                                            : 0;
+            add(NOTICE, notice.weight, priority, notice.scene, notice.text);
+        }
     }
 
     // What stands above is told once: NOTIFICATIONS has the rest.
@@ -266,7 +269,8 @@ void arrange(std::vector<BriefingItem>& items, size_t room, const std::function<
         });
         if (whole == items.end())
             whole = find([&](const BriefingItem& item) {
-                return item.weight == there->weight || there->weight < Weight::DECISION;
+                return item.weight == there->weight ||
+                       (there->weight < Weight::DECISION && item.weight > Weight::RECEIPT);
             });
         if (whole != items.end()) std::rotate(there, whole, whole + 1);
     };

@@ -198,6 +198,9 @@ std::optional<rules::Beginning> beginning(db::Connection& db, int who,
     career::Record skill = career::record(db, who);
     career.practised = !skills::schema::enabled || !skills::store::streakMove(db, who, me.abs()).empty() ||
                        std::min({skill.lyrics, skill.flow, skill.voice, skill.prod}) >= skills::model::MAX_SKILL;
+    constexpr int POST = 5; // energy; who has less left does it another week
+    career.posted |= skill.energy < POST;
+    career.practised |= skill.energy <= skills::model::SESSION_ENERGY;
     auto plays = db.value<int64_t>("SELECT streams FROM stats WHERE who = ? ORDER BY id DESC LIMIT 1", who);
     int next = std::max(week::state::fameTierForStreams(plays) - 1, 1);
     career.plays = double(plays);
