@@ -1,6 +1,7 @@
 // Twelve countries: who hears the player there, what charts, and what each of them has to say about it.
 #include "career/notices.h"
 #include "market.h"
+#include "music/charts/data.h"
 #include "music/charts/week.h"
 #include "world/world/breakdown.h"
 #include "world/world/look.h"
@@ -14,6 +15,7 @@
 #include <algorithm>
 #include <gtest/gtest.h>
 #include <numeric>
+#include <set>
 
 using namespace game;
 using namespace game::world;
@@ -146,6 +148,21 @@ TEST_F(WorldCareer, ChartsEverywhere) {
     EXPECT_GE(count("world_chart WHERE country = 'global' AND kind = 'songs'"), 100);
     EXPECT_GT(count("world_artist_stat"), 0);
     EXPECT_FALSE(world::breakdown::rows(db, 1, "songs", song).empty());
+}
+
+TEST_F(WorldCareer, TheChartAtHomeKnowsHowLongEverybodyStoodThere) {
+    using charts::data::Kind;
+    store::setHome(db, 1, "jp");
+    db.exec("DELETE FROM world_chart");
+    for (int week = 0; week < 3; week++) career.week();
+    std::set<int> weeks;
+    for (const charts::data::ChartRow& row : charts::data::worldChart(db, 1, "jp", Kind::SONGS)) {
+        EXPECT_EQ(row.weeks > 1, row.last > 0) << row.title;
+        EXPECT_TRUE(row.peak > 0 && row.peak <= row.position) << row.title;
+        weeks.insert(row.weeks);
+    }
+    EXPECT_EQ(weeks, std::set({1, 2, 3}));
+    EXPECT_EQ(charts::data::worldChart(db, 1, "de", Kind::SONGS)[0].weeks, 0) << "abroad nobody counts";
 }
 
 TEST_F(WorldCareer, AHitAbroadIsToldOnceAndCertified) {

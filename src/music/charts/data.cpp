@@ -214,11 +214,6 @@ std::vector<ChartRow> worldChart(db::Connection& db, int who, std::string_view c
             row.year = star->year;
             row.country = star->country;
             row.worldArtist = star->id;
-            if (star->country == country)
-                if (auto stat = db.row<int, int>("SELECT peak, weeks FROM world_release_stat WHERE who = ? AND "
-                                                 "release = ?",
-                                                 who, place.id - WORLD_OFFSET))
-                    std::tie(row.peak, row.weeks) = *stat;
         } else if (place.id >= NPC_OFFSET) {
             auto release = db.row<Release>(releaseSql(kind, "r.id = ?"), place.id - NPC_OFFSET);
             if (!release) continue;
@@ -226,12 +221,12 @@ std::vector<ChartRow> worldChart(db::Connection& db, int who, std::string_view c
             row.id = 0;
         } else {
             if (!describe(db, who, kind, place.id, player, row)) continue;
-            if (auto stat = db.row<int, int>(
-                    "SELECT peak, weeks FROM world_stat WHERE who = ? AND country = ? AND kind = ? "
-                    "AND ref = ?",
-                    who, country, catalog::chart(kind).name, place.id))
-                std::tie(row.peak, row.weeks) = *stat;
         }
+        std::string books = row.player ? "world_stat" : "world_home_stat";
+        if (auto stat = db.row<int, int>("SELECT peak, weeks FROM " + books +
+                                             " WHERE who = ? AND country = ? AND kind = ? AND ref = ?",
+                                         who, country, catalog::chart(kind).name, place.id))
+            std::tie(row.peak, row.weeks) = *stat;
         rows.push_back(std::move(row));
     }
     return rows;

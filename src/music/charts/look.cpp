@@ -76,8 +76,8 @@ void badge(Group& parent, double x, double y, Move move) {
     motion::pop(text, 1.35, 260);
 }
 
-// Charts abroad keep books of the player and of their own stars. Of the others, who is new there is sure to have no
-// past.
+// Charts abroad keep books of the player alone, and the one at home of everybody. Of the others, who is new there
+// is sure to have no past.
 std::string record(const ChartRow& row, int known, int ofNew) {
     return known > 0 ? std::to_string(known) : row.last > 0 ? "-" : std::to_string(ofNew);
 }

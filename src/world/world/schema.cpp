@@ -37,6 +37,8 @@ void createTables(db::Connection& db) {
             "number1 INT, PRIMARY KEY (who, artist, country)) WITHOUT ROWID");
     db.exec("CREATE TABLE IF NOT EXISTS world_release_stat (who INT, release INT, peak INT, weeks INT, PRIMARY KEY "
             "(who, release)) WITHOUT ROWID");
+    db.exec("CREATE TABLE IF NOT EXISTS world_home_stat (who INT, country, kind, ref INT, peak INT, weeks INT, "
+            "PRIMARY KEY (who, country, kind, ref)) WITHOUT ROWID");
     db.exec("CREATE TABLE IF NOT EXISTS tour_country (who INT, tourId INT, country)");
     db.index("world_home", "who");
     db.index("world_reach", "who");

@@ -406,6 +406,23 @@ void countStars(db::Connection& db, int who) {
             who, WORLD_OFFSET);
 }
 
+// How long everybody has stood on the chart at home, and how high: the one that the player looks at.
+void countHome(db::Connection& db, int who, size_t home) {
+    if (home == US) return; // there the charts have their own books
+    std::string_view code = LIST[home].code;
+    constexpr auto LINE = "c.who = s.who AND c.country = s.country AND c.kind = s.kind AND c.id = s.ref";
+    db.exec("DELETE FROM world_home_stat AS s WHERE who = ? AND NOT EXISTS (SELECT 1 FROM world_chart c WHERE " +
+                std::string(LINE) + ")",
+            who);
+    db.exec("UPDATE world_home_stat AS s SET peak = MIN(peak, rank), weeks = weeks + 1 FROM world_chart c WHERE "
+            "s.who = ? AND " +
+                std::string(LINE),
+            who);
+    db.exec("INSERT OR IGNORE INTO world_home_stat SELECT who, country, kind, id, rank, 1 FROM world_chart WHERE "
+            "who = ? AND country = ? AND last = 0 AND id >= ?",
+            who, code, NPC_OFFSET);
+}
+
 // ---- how the player's name travels
 
 void travel(db::Connection& db, int who, int now, model::ReachContext& week) {
@@ -539,6 +556,7 @@ void update(db::Connection& db, int who, const WeekState& state) {
         rankAll(db, who, chart, contest, week);
     }
     countStars(db, who);
+    countHome(db, who, week.home);
     travel(db, who, *now, week.reach);
 
     constexpr size_t TOLD = 2;
