@@ -117,9 +117,11 @@ private:
             else if (each.weight != Weight::ROUTINE)
                 add("WAITING", each.weight, 77, each.scene, each.line, each.id);
         if (facts.storyOpen) add("STORY", Weight::DECISION, 78, "story", strings::STORY);
-        if (facts.syncCount > 0)
-            add("SYNC_OFFER", Weight::DECISION, facts.syncWeeksLeft.value_or(9) <= 1 ? 75 : 50, "offers",
+        if (facts.syncCount > 0) { // a star nearly always has one
+            bool last = facts.syncWeeksLeft.value_or(9) <= 1, leads = last || facts.week % 2 == 1;
+            add("SYNC_OFFER", leads ? Weight::DECISION : Weight::ROUTINE, last ? 75 : 50, "offers",
                 strings::SYNC_OFFER(facts.syncCount));
+        }
     }
 
     // Nobody can decline it, and a star has the next one soon: only its last week is urgent.
