@@ -109,11 +109,17 @@ const week::Waiting waiting([](db::Connection& db, int who) {
     if (!schema::enabled) return lines;
     store::BrandDeals deals = store::deals(db, who);
     if (deals.full()) return lines;
+    // It is urgent when it is new and when it ends; to whom it hardly pays a hundredth of the cash, never.
+    auto urgent = [cash = career::record(db, who).cash](const store::BrandDeals::Deal& offer) {
+        constexpr int64_t LITTLE = 100;
+        bool edge = offer.weeksLeft == model::OFFER_WEEKS || offer.weeksLeft <= 1;
+        return edge && offer.pay * offer.weeks >= cash / LITTLE;
+    };
     double level = career::record(db, who).level;
     for (const store::BrandDeals::Deal& offer : deals.offers)
         lines.push_back(
-            {strings::WAITS(functions::comma(store::fee(level, offer.pay)), offer.brand, offer.weeksLeft),
-             "deals"});
+            {strings::WAITS(functions::comma(store::fee(level, offer.pay)), offer.brand, offer.weeksLeft), "deals",
+             urgent(offer) ? week::Weight::DECISION : week::Weight::NEWS});
     return lines;
 });
 
