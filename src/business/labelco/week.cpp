@@ -191,8 +191,11 @@ private:
         }
         costs += empire::devWeek(db, who);
         tellReleases(empire::releaseWeek(db, who));
+        constexpr int ENOUGH = 8; // artists: whoever has so many isn't waiting for the next one
         if (auto found = empire::scoutWeek(db, who); !found.empty())
-            notify(db, who, strings::NEW_PROSPECTS(found.front().name, found.front().genre), Weight::ROUTINE,
+            notify(db, who, strings::NEW_PROSPECTS(found.front().name, found.front().genre),
+                   std::ranges::count(contracts, PLAYER_ID, &Contract::label) < ENOUGH ? Weight::ROUTINE
+                                                                                       : Weight::RECEIPT,
                    "label_scout");
 
         empire::DealsWeek deals = empire::dealsWeek(db, who, revenues);
