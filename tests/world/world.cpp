@@ -189,6 +189,12 @@ TEST_F(WorldCareer, AHitAbroadIsToldOnceAndCertified) {
     EXPECT_EQ(totals.charted, 11);
     EXPECT_EQ(totals.number1, 11);
     EXPECT_EQ(totals.globalPeak, 1);
+    db.exec("INSERT INTO world_stat VALUES (1, 'jp', 'albums', 9, 1, 5, 2), (1, 'fr', 'albums', 9, 7, 5, 0), (1, "
+            "'global', 'albums', 9, 1, 3, 1)");
+    totals = store::albumTotals(db, 1);
+    EXPECT_EQ(totals.charted, 2);
+    EXPECT_EQ(totals.number1, 1);
+    EXPECT_EQ(totals.globalPeak, 1);
     EXPECT_EQ(store::summary(db, 1)[0].country, US);
     EXPECT_NE(song, other);
 }

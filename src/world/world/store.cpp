@@ -125,6 +125,21 @@ WorldTotals totals(db::Connection& db, int who, const std::vector<CountrySummary
     return totals;
 }
 
+WorldTotals albumTotals(db::Connection& db, int who) {
+    if (!schema::enabled) return {};
+    WorldTotals totals =
+        db.row<WorldTotals>(
+              "SELECT COUNT(DISTINCT CASE WHEN country != 'global' THEN country END), COUNT(DISTINCT "
+              "CASE WHEN country != 'global' AND number1 > 0 THEN country END), MIN(CASE country WHEN "
+              "'global' THEN peak END) FROM world_stat WHERE who = ? AND kind = 'albums'",
+              who)
+            .value_or(WorldTotals{});
+    charts::data::Peaks us = charts::data::peaks(db, who, charts::data::Kind::ALBUMS);
+    totals.charted += us.best > 0;
+    totals.number1 += us.number1 > 0;
+    return totals;
+}
+
 model::PerCountry<int64_t> sold(db::Connection& db, int who, std::string_view kind, int64_t id) {
     if (!schema::enabled) return {};
     std::vector<shares::Row> all = shares::read(db, who, shares::EVER, kind);

@@ -60,27 +60,42 @@ class WorldMap : public Scene {
     }
 
     double home(Group& content, double y, double width) {
-        constexpr double HEIGHT = 132, INSET = 16;
+        constexpr double INSET = 16, TOP = 72, ROW = 30, CAPTIONS = 18, TITLES = 70;
         size_t home = store::home(db(), who());
-        store::WorldTotals totals = store::totals(db(), who(), countries);
-        kit::surface(content, 0, y, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
+        store::WorldTotals songs = store::totals(db(), who(), countries), albums = store::albumTotals(db(), who());
+        bool both = albums.charted > 0 || albums.globalPeak > 0; // songs alone need no title
+        double height = TOP + (both ? 2 : 1) * ROW + CAPTIONS + 12;
+        kit::surface(content, 0, y, width, height, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
         look::flag(content, home, INSET + 27, y + 37, 54);
         kit::label(content, strings::HOME, INSET + 68, y + 28,
                    {.font = font::semi, .size = 11, .color = color::accent, .anchorY = 0.5});
         kit::label(content, catalog::name(std::string(catalog::LIST[home].code)), INSET + 68, y + 47,
                    {.font = font::black, .size = 20, .anchorY = 0.5, .fit = width - 2 * INSET - 68});
-        double third = width / 3, x = third / 2;
-        auto figure = [&](const std::string& value, const std::string& caption) {
-            kit::label(content, value, x, y + 88, {.font = font::black, .size = 20, .centred = true});
+        double left = both ? TITLES : 0, third = (width - left - (both ? INSET / 2 : 0)) / 3,
+               line = y + TOP + ROW / 2;
+        auto figures = [&](const char* title, const store::WorldTotals& totals) {
+            if (both)
+                kit::label(content, title, INSET, line,
+                           {.font = font::semi, .size = 12, .anchorY = 0.5, .fit = TITLES - INSET - 4});
+            double x = left + third / 2;
+            for (const std::string& value :
+                 {std::to_string(totals.charted) + " / 12", std::to_string(totals.number1),
+                  totals.globalPeak > 0 ? "#" + std::to_string(totals.globalPeak) : std::string("-")}) {
+                kit::label(content, value, x, line, {.font = font::black, .size = 20, .centred = true});
+                x += third;
+            }
+            line += ROW;
+        };
+        figures("Songs", songs);
+        if (both) figures("Albums", albums);
+        double x = left + third / 2;
+        for (const char* caption : {"COUNTRIES", "NUMBER ONES", "GLOBAL PEAK"}) {
             kit::label(
-                content, caption, x, y + 109,
+                content, caption, x, line - ROW / 2 + CAPTIONS / 2,
                 {.font = font::semi, .size = 10, .color = color::textDim, .centred = true, .fit = third - 8});
             x += third;
-        };
-        figure(std::to_string(totals.charted) + " / 12", "COUNTRIES");
-        figure(std::to_string(totals.number1), "NUMBER ONES");
-        figure(totals.globalPeak > 0 ? "#" + std::to_string(totals.globalPeak) : "-", "GLOBAL PEAK");
-        return y + HEIGHT + page::GAP;
+        }
+        return y + height + page::GAP;
     }
 
     double row(Group& content, double y, double width, const store::CountrySummary& country) {
