@@ -89,7 +89,8 @@ void update(db::Connection& db, int who, const WeekState& state) {
                      born + (name.empty() ? "you" : name) + " and " + birth.parent +
                          ". Give the baby a name: LOVE, CHILDREN.",
                      week::Weight::TRIUMPH, "relantionship");
-        report("birth", born + name + " and " + birth.parent);
+        report("birth", i18n::fill(birth.sex == "girl" ? "A girl was born to # and #" : "A boy was born to # and #",
+                                   {name, birth.parent}));
     }
     for (const store::Birthday& day : store::birthdays(db, who, abs))
         week::notify(db, who,
