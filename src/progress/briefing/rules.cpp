@@ -31,7 +31,8 @@ static BriefingItem nextStep(const Beginning& career, int week) {
     if (career.quietWeeks >= QUIET && !career.waiting.empty())
         return later("unreleased", strings::RELEASE(career.quietWeeks, career.waiting));
     if (career.quietWeeks >= QUIET) return later("newsong", strings::WRITE(career.quietWeeks));
-    // What remains may wait for months: the most useful one has every other week, and the rest takes turns.
+    // What remains may wait for months: the most useful one has every other week, later one a month, and the rest
+    // takes turns.
     std::vector<BriefingItem> steps;
     if (!career.album.empty()) steps.push_back(later("unr_albums", strings::FINISH(career.album)));
     if (career.album.empty() && career.singles >= ALBUM)
@@ -51,8 +52,9 @@ static BriefingItem nextStep(const Beginning& career, int week) {
     else
         steps.push_back(
             later("famerate", strings::FAME(career.nextLevel, plays(career.levelAt), plays(career.plays))));
-    size_t turn = size_t(week) / 2, others = steps.size() - 1;
-    return steps[week % 2 == 1 || others == 0 ? 0 : 1 + turn % others];
+    size_t others = steps.size() - 1, turn = size_t(career.settled ? week : week / 2);
+    bool first = week % (career.settled ? 4 : 2) == 1;
+    return steps[first || others == 0 ? 0 : 1 + turn % others];
 }
 
 namespace {
