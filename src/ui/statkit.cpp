@@ -17,6 +17,7 @@
 #include <cmath>
 #include <cstdio>
 #include <memory>
+#include <numeric>
 #include <tuple>
 
 namespace game::ui::statkit {
@@ -119,39 +120,48 @@ void say(Ref<Group> tag, double at, double w, std::string text, const std::strin
 }
 
 // Dots with names, in rows as wide as the chart.
-class Legend {
-public:
-    Legend(Group& parent, double x, double top, double w)
-        : parent_(parent), left_(x), x_(x), top_(top), right_(x + w) {}
-
-    // `longest` is what may take the text's place later.
-    Ref<Label> add(const std::string& text, Color dot, const std::string& longest = "") {
-        constexpr double ROW = 20, TEXT = 13;
-        Ref<Label> name = kit::label(parent_, longest.empty() ? text : longest, 0, 0,
-                                     {.font = font::semi, .size = 11, .color = color::textDim, .anchorY = 0.5});
-        double width = name->width() + 20;
-        name->text = i18n::tr(text);
-        if (x_ + width > right_ && x_ > left_) {
-            x_ = left_;
-            rows_++;
-        }
-        double middle = top_ + (rows_ - 1) * ROW + 7;
-        name->x = x_ + TEXT;
-        name->y = middle;
-        Ref<Circle> circle = parent_.add<Circle>(4);
-        circle->x = x_ + 5;
-        circle->y = middle;
-        circle->fill = dot;
-        x_ += width + 6;
-        return name;
-    }
-    double height() const { return rows_ * 20; }
-
-private:
-    Group& parent_;
-    double left_, x_, top_, right_;
-    int rows_ = 1;
+struct Legend {
+    std::vector<Ref<Label>> names;
+    double height = 0;
 };
+struct Named {
+    std::string text;
+    Color dot;
+    std::string longest = text; // what may take the text's place later
+};
+// In one row if there is room. Else those whose texts change stand in columns, and the others side by side.
+Legend legend(Group& parent, double left, double top, double w, const std::vector<Named>& parts, bool columns) {
+    constexpr double ROW = 20, TEXT = 13, GAP = 13, LEAST = 8;
+    Legend made{.height = ROW};
+    std::vector<double> widths;
+    for (const Named& part : parts) {
+        made.names.push_back(kit::label(parent, part.longest, 0, 0,
+                                        {.font = font::semi, .size = 11, .color = color::textDim, .anchorY = 0.5}));
+        widths.push_back(TEXT + made.names.back()->width());
+        made.names.back()->text = i18n::tr(part.text);
+    }
+    double gaps = double(parts.size()) - 1, gap = GAP;
+    double spare = w - std::accumulate(widths.begin(), widths.end(), 0.0);
+    if (spare >= gaps * LEAST)
+        gap = gaps > 0 ? std::min(GAP, spare / gaps) : GAP;
+    else if (columns)
+        std::ranges::fill(widths, std::ranges::max(widths));
+    double x = left;
+    for (size_t i = 0; i < parts.size(); i++) {
+        if (x + widths[i] > left + w + 0.01 && x > left) {
+            x = left;
+            made.height += ROW;
+        }
+        made.names[i]->x = x + TEXT;
+        made.names[i]->y = top + made.height - ROW + 7;
+        Ref<Circle> circle = parent.add<Circle>(4);
+        circle->x = x + 5;
+        circle->y = made.names[i]->y;
+        circle->fill = parts[i].dot;
+        x += widths[i] + gap;
+    }
+    return made;
+}
 
 Ref<Group> groupAt(Group& parent, double x, double y) {
     Ref<Group> group = parent.add<Group>();
@@ -387,31 +397,32 @@ MultiLine multiLine(Group& parent, double x, double y, double w, double h, const
     reveal(chart, w, h, options.ground);
 
     double legendTop = h + (any(options.labels) ? 28 : 14);
-    Legend legend(chart, 0, legendTop, w);
-    std::vector<Ref<Label>> names;
-    std::string longest; // a finger puts values behind the names: they stand in columns that have room for it
-    if (options.scrub)
-        for (const Series& each : series)
-            for (double value : each.values)
-                if (std::string text = i18n::tr(each.name) + " " + written(options.format, value);
-                    text.size() > longest.size())
-                    longest = text;
-    for (const Series& each : series) names.push_back(legend.add(each.name, each.color, longest));
+    std::vector<Named> parts;
+    for (const Series& each : series) {
+        parts.push_back({each.name, each.color});
+        if (!options.scrub) continue;
+        for (double value : each.values) // a finger puts them behind the names
+            if (std::string text = i18n::tr(each.name) + " " + written(options.format, value);
+                text.size() > parts.back().longest.size())
+                parts.back().longest = text;
+    }
+    Legend below = legend(chart, 0, legendTop, w, parts, options.scrub);
 
     if (options.scrub) {
         Ref<Rect> guide = scrubGuide(chart, h);
-        scrub(chart, w, h, count, [=, format = options.format, onScrub = options.onScrub](auto index) {
-            guide->visible = index.has_value();
-            if (index) guide->x = px(*index);
-            for (size_t i = 0; i < series.size(); i++) {
-                bool hasValue = index && *index < series[i].values.size();
-                names[i]->text = i18n::tr(series[i].name) +
-                                 (hasValue ? " " + written(format, series[i].values[*index]) : std::string());
-            }
-            if (onScrub) onScrub(index);
-        });
+        scrub(chart, w, h, count,
+              [=, names = below.names, format = options.format, onScrub = options.onScrub](auto index) {
+                  guide->visible = index.has_value();
+                  if (index) guide->x = px(*index);
+                  for (size_t i = 0; i < series.size(); i++) {
+                      bool hasValue = index && *index < series[i].values.size();
+                      names[i]->text = i18n::tr(series[i].name) +
+                                       (hasValue ? " " + written(format, series[i].values[*index]) : std::string());
+                  }
+                  if (onScrub) onScrub(index);
+              });
     }
-    return {chart, legendTop + legend.height()};
+    return {chart, legendTop + below.height};
 }
 
 double share(Group& parent, double x, double y, double w, const std::vector<SharePart>& parts,
@@ -428,10 +439,10 @@ double share(Group& parent, double x, double y, double w, const std::vector<Shar
         at += width;
     }
     if (!options.legend) return height;
-    Legend legend(parent, x, y + height + 9, w);
+    std::vector<Named> names;
     for (const SharePart& part : parts)
-        legend.add(part.label + (options.percent ? " " + functions::percent(part.share) : ""), part.color);
-    return height + 16 + legend.height();
+        names.push_back({part.label + (options.percent ? " " + functions::percent(part.share) : ""), part.color});
+    return height + 16 + legend(parent, x, y + height + 9, w, names, false).height;
 }
 
 // ---- weeks

@@ -121,7 +121,7 @@ class Fight : public Scene {
         constexpr double HEAD_TOP = 698, SHOULDERS = 560; // on the portrait's canvas, from its foot
         scale = std::min(0.8 * height / HEAD_TOP, 0.82 * width / SHOULDERS);
         Ref<Group> inside = cage->add<Group>();
-        inside->clip = engine::Box{0, 0, width, height};
+        inside->clip = engine::Box{0, 0, width, foot()}; // who lies on the floor doesn't show in its corners
         const std::string& name = OPPONENTS[size_t(career::record(db(), who()).abs()) % OPPONENTS.size()];
         avatar::AvatarLook rival = game::look::somebody::portrait(name, sex, 30);
         rival.look.eyes = 4; // which look to the left
