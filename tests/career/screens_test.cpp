@@ -279,7 +279,7 @@ TEST_P(LivedCareer, ShowsEveryScreen) {
 
 // The phone's own key, pressed until HOME stands there, or until it offers to end the game.
 TEST_P(LivedCareer, IsLeftByTheBackKey) {
-    const std::set<std::string> decisions{"chrap", "court", "createcover4", "death", "parole", "world_pick"},
+    const std::set<std::string> decisions{"chrap", "court", "death", "parole", "world_pick"},
         titles{"lobby", "welcomeScreen", "trouble", "toolkit"};
     constexpr size_t DEEPEST = 8; // pages from HOME
     ui::intro::played = true;

@@ -185,8 +185,16 @@ TEST(SongPage, NewFeaturesArePaidAndOldOnesStay) {
     db.exec("INSERT INTO rappers (who, name, minBuzz, price, relationship, songs, selected, reach) VALUES "
             "(?, 'Zoë \"Z\" O''Hara', 13, 1000, 91, 0, 0, 0)",
             globals.Who);
-    player.tap("Crowded Room").wait().scrollTo("ADD FEATURES").tap("ADD FEATURES").wait();
-    player.tap("add 2").wait().tap("Zz").wait().tap("Zoë \"Z\" O'Hara ($1,000)").wait();
+    player.tap("Crowded Room").wait();
+    auto choose = [&] {
+        player.scrollTo("ADD FEATURES").tap("ADD FEATURES").wait();
+        player.tap("add 2").wait().tap("Zz").wait().tap("Zoë \"Z\" O'Hara ($1,000)").wait();
+    };
+    choose();
+    EXPECT_EQ(player.back().wait().scene(), "song");
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM rappers WHERE selected > 0"), 0)
+        << "nobody is paid on the way out";
+    choose();
     player.tap("OK - $900").wait();
     EXPECT_EQ(player.scene(), "addfeat"); // a dollar is missing
     db.exec("UPDATE data SET cash = 900");
@@ -285,6 +293,8 @@ TEST(FeatureRequests, AVerseForAFairPriceIsHeardLater) {
     player.enter("requests").tap("Ada Loop").wait();
     EXPECT_TRUE(player.sees("Usually $8,000 to $12,000. One price, no second try."));
     player.type("fee", "10000").tap("OK").wait();
+    player.tap("back").tap("Ada Loop").wait();
+    EXPECT_FALSE(player.sees("YOUR PRICE FOR A FEAT")) << "what is agreed stays";
     player.type("title", "Guest Room").tap("OK").wait();
     EXPECT_EQ(player.scene(), "createcover3");
     EXPECT_EQ(player.save().value<std::string>("SELECT feat1 || feat2 FROM songs ORDER BY id DESC"),

@@ -48,9 +48,16 @@ std::optional<Asking> asking(db::Connection& db, int who, int64_t request) {
 
 bool accepts(db::Connection& db, int who, int64_t request, double fee) {
     auto most = db.row<double>("SELECT canPay FROM requests WHERE who = ? AND id = ?", who, request);
-    if (most && fee <= *most) return true;
-    db.exec("DELETE FROM requests WHERE who = ? AND id = ?", who, request);
-    return false;
+    bool fine = most && fee <= *most;
+    if (fine)
+        db.exec("UPDATE requests SET fee = ? WHERE who = ? AND id = ?", fee, who, request);
+    else
+        db.exec("DELETE FROM requests WHERE who = ? AND id = ?", who, request);
+    return fine;
+}
+
+std::optional<double> agreed(db::Connection& db, int who, int64_t request) {
+    return db.row<double>("SELECT fee FROM requests WHERE who = ? AND id = ? AND fee IS NOT NULL", who, request);
 }
 
 Outcome record(db::Connection& db, int who, int64_t request, double fee, const std::string& title) {

@@ -29,8 +29,9 @@ struct Asking {
 };
 std::optional<Asking> asking(db::Connection&, int who, int64_t request);
 
-// Whether the artist's label pays that much. Where it doesn't, the request is gone.
+// Whether the artist's label pays that much. Then it is agreed on; else the request is gone.
 bool accepts(db::Connection&, int who, int64_t request, double fee);
+std::optional<double> agreed(db::Connection&, int who, int64_t request);
 
 // One verse for one request. Without a word nothing comes of it where the title is empty.
 Outcome record(db::Connection&, int who, int64_t request, double fee, const std::string& title);

@@ -153,7 +153,8 @@ bool ensure(db::Connection& db) {
                                                                {"noti", "scene", ""},
                                                                {"stats", "tictok", "INT"},
                                                                {"data", "start", "INT"},
-                                                               {"labels", "week", "INT"}})
+                                                               {"labels", "week", "INT"},
+                                                               {"requests", "fee", ""}})
             if (!db.has(table, column)) // saves of before
                 db.exec("ALTER TABLE " + std::string(table) + " ADD COLUMN " + column + " " + type);
         for (const Index& index : INDEXES) db.index(index.table, index.columns);

@@ -169,6 +169,10 @@ class VideoCover : public CoverScene {
         id = int64_t(params["id"].number());
         build({.title = "THUMBNAIL",
                .subtitle = promotion::store::title(db(), who(), promotion::store::What::VIDEO, id),
+               .onBack =
+                   [this] {
+                       if (!chosen) leaveTo(question(), {{"id", id}}); // it is out already, and keeps its picture
+                   },
                .plainFile = "novideo.jpg",
                .plain = [this](Group& parent,
                                double size) { video::look::thumbnail(parent, db(), who(), id, 0, 0, size, 6); },

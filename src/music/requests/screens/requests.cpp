@@ -90,7 +90,12 @@ class Answer : public Scene {
         asking = store::asking(db(), who(), id);
         if (asking) top = whoAsks() + 16;
         step = view().add<Group>();
-        askFee();
+        if (auto agreed = store::agreed(db(), who(), id)) {
+            fee = *agreed;
+            askTitle();
+        } else {
+            askFee();
+        }
         functions::mask(view());
     }
 
@@ -142,9 +147,11 @@ class Answer : public Scene {
         });
         kit::label(step, "$", left + 20, top + 28 + 30,
                    {.font = font::black, .size = 24, .color = color::good, .anchorY = 0.5});
-        if (!asking) return;
-        kit::label(step, strings::USUAL(functions::comma(asking->least), functions::comma(asking->most)),
-                   left + width / 2, top + 28 + 60 + 14 + 50 + 12,
+        if (asking) say(strings::USUAL(functions::comma(asking->least), functions::comma(asking->most)));
+    }
+
+    void say(const std::string& text) { // under the button
+        kit::label(step, text, left + width / 2, top + 28 + 60 + 14 + 50 + 12,
                    {.font = font::semi,
                     .size = 13,
                     .color = color::secondaryLabel,
@@ -160,6 +167,7 @@ class Answer : public Scene {
                 field->blur();
                 leaveTo("createcover3");
             });
+        say(strings::AGREED(functions::comma(fee)));
     }
 
     void refuse() {

@@ -46,9 +46,9 @@ class Features : public Scene {
         theme::ScreenRect screen = theme::screen();
         double left = screen.left + page::MARGIN, width = screen.width - 2 * page::MARGIN;
         page::backdrop(view());
-        page::HeaderOptions header{.cash = career::record(db(), who()).cash};
-        if (!forSong) header.onBack = [this] { leaveTo("newsong"); };
-        double top = page::header(view(), "FEATURES", header);
+        double top = page::header(view(), "FEATURES",
+                                  {.onBack = [this] { forSong ? leave() : leaveTo("newsong"); },
+                                   .cash = career::record(db(), who()).cash});
 
         double height =
             std::clamp(std::floor((screen.bottom - top - 16 - 20 - (forSong ? 60 : 0)) / 3), 76.0, 100.0);
@@ -74,13 +74,12 @@ class Features : public Scene {
         }
         page::ornament(view(), forSong ? y + 60 : y, "images/awards/culture.png", page::accent::pink);
         if (forSong) {
-            kit::Button ok = kit::button(view(), {.label = "OK - $" + functions::comma(total),
-                                                  .left = left,
-                                                  .top = y + 6,
-                                                  .width = width,
-                                                  .height = 48,
-                                                  .onTap = [this] { pay(); }});
-            if (total == 0) ok.background->name = "back"; // else it costs money
+            kit::button(view(), {.label = "OK - $" + functions::comma(total),
+                                 .left = left,
+                                 .top = y + 6,
+                                 .width = width,
+                                 .height = 48,
+                                 .onTap = [this] { pay(); }});
         }
         functions::mask(view());
     }
@@ -126,8 +125,13 @@ class Features : public Scene {
     }
 
     void pay() {
+        if (Outcome paid = store::addFeatures(db(), who(), songAtWork()); !paid) return answer(paid);
+        leave();
+    }
+
+    void leave() { // for the song; whoever was chosen and isn't paid stays away
         int64_t song = songAtWork();
-        if (Outcome paid = store::addFeatures(db(), who(), song); !paid) return answer(paid);
+        store::dropFeatures(db(), who());
         scenes::variables()["featsong"] = int64_t(0);
         leaveTo("song", {{"id", song}});
     }
