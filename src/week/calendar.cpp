@@ -73,14 +73,18 @@ struct Contact {
 
 // Those who like the player. In the early years nobody of the address book may have begun: then newcomers ask, who
 // hardly know the player yet, and whoever is still to come only where they don't.
-static std::vector<std::vector<Contact>> likelyToAsk(db::Connection& db, int who, const WeekState& state) {
+static std::vector<std::vector<Contact>> likelyToAsk(db::Connection& db, int who) {
     constexpr int LIKES = 45;
-    std::set<int64_t> inactive = era::store::inactiveContacts(db, who, state.year);
+    int year = state::stored(db, who).year; // a new one may have begun, and some have left the stage with the old
+    std::set<int64_t> inactive = era::store::inactiveContacts(db, who, year),
+                      left = era::store::leftContacts(db, who, year);
     auto contacts = [&](double above, bool active) {
         auto all = db.rows<Contact>(
             "SELECT id, name, minBuzz, price FROM rappers WHERE who = ? AND relationship > ? ORDER BY id", who,
             above);
-        std::erase_if(all, [&](const Contact& artist) { return inactive.contains(artist.id) == active; });
+        std::erase_if(all, [&](const Contact& artist) {
+            return left.contains(artist.id) || inactive.contains(artist.id) == active;
+        });
         return all;
     };
     if (auto friends = contacts(LIKES, true); !friends.empty()) return {friends};
@@ -105,7 +109,7 @@ static void requestsAndReleases(db::Connection& db, int who, const WeekState& st
     db.exec("DELETE FROM requests WHERE who = ? AND weeks = ?", who, LAST_WEEK);
     db.exec("UPDATE requests SET weeks = weeks + 1 WHERE who = ?", who);
     if (state.jail == 0 && state.fameTier != state::NO_FAME_TIER) {
-        std::vector<std::vector<Contact>> groups = likelyToAsk(db, who, state);
+        std::vector<std::vector<Contact>> groups = likelyToAsk(db, who);
         std::vector<std::string> names;
         for (int draw = 0; draw < 2; draw++)
             for (const std::vector<Contact>& contacts : groups)

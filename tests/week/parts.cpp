@@ -221,6 +221,10 @@ TEST_F(Parts, ActiveArtistsAskForVersesBeforeThoseToCome) {
     EXPECT_EQ(asks(), "Otis Vance");
     db.exec("UPDATE rappers SET relationship = 12 WHERE name = 'Otis Vance'");
     EXPECT_NE(asks().find("Otis Vance"), std::string::npos) << "who hardly knows the player, but is there";
+    db.exec("UPDATE npc_era SET retire = 1975 WHERE artist = ?", artist);
+    db.exec("UPDATE rappers SET relationship = 60 WHERE name = 'Otis Vance'");
+    db.exec("UPDATE data SET year = 1976, week = 1"); // the week that begins, while the state is the last one's
+    EXPECT_EQ(asks().find("Otis Vance"), std::string::npos) << "has just left the stage";
 
     db.exec("UPDATE artist_profile SET debut = 1970 WHERE artist = ?", artist);
     EXPECT_FALSE(artist::store::view(db, 1, artist)->newcomer);

@@ -204,8 +204,12 @@ void makeOffer(db::Connection& db, int who, const WeekState& state) {
     double likely = model::offerChance(state.fameTier, since);
     if (likely == 0 || !state.free() || chance().fraction() >= likely) return;
     std::vector<CollabCandidate> artists = eligibleArtists(db, who);
+    int year = week::state::stored(db, who).year; // a new one may have begun
+    std::erase_if(artists, [left = era::store::leftContacts(db, who, year)](const CollabCandidate& artist) {
+        return left.contains(artist.rapper);
+    });
     // Rather somebody who is on the stage: in the early years nobody may have begun.
-    std::set<int64_t> away = era::store::inactiveContacts(db, who, state.year);
+    std::set<int64_t> away = era::store::inactiveContacts(db, who, year);
     auto later = std::ranges::stable_partition(
         artists, [&](const CollabCandidate& artist) { return !away.contains(artist.rapper); });
     if (later.begin() != artists.begin()) artists.erase(later.begin(), later.end());

@@ -53,12 +53,21 @@ std::set<int64_t> inactive(db::Connection& db, int who, int year) {
     return inactive;
 }
 
-std::set<int64_t> inactiveContacts(db::Connection& db, int who, int year) {
+static std::set<int64_t> contacts(db::Connection& db, int who, int year, const std::string& which) {
     if (!schema::enabled) return {};
     auto contacts = db.rows<int64_t>("SELECT rapper FROM npc_era JOIN npc_artist ON npc_artist.id = artist WHERE "
-                                     "npc_era.who = ? AND (debut > ? OR retire < ?)",
-                                     who, year, year);
+                                     "npc_era.who = ?1 AND (" +
+                                         which + ")",
+                                     who, year);
     return {contacts.begin(), contacts.end()};
+}
+
+std::set<int64_t> inactiveContacts(db::Connection& db, int who, int year) {
+    return contacts(db, who, year, "debut > ?2 OR retire < ?2");
+}
+
+std::set<int64_t> leftContacts(db::Connection& db, int who, int year) {
+    return contacts(db, who, year, "retire < ?2");
 }
 
 void stayUntil(db::Connection& db, int who, int64_t artist, int year) {

@@ -40,6 +40,7 @@ std::vector<ShareSnapshot> history(db::Connection&, int who); // oldest first
 std::set<int64_t> inactive(db::Connection&, int who, int year); // artists outside their active years
 std::set<int64_t> inactiveContacts(db::Connection&, int who,
                                    int year);                       // the same, by their ids in the address book
+std::set<int64_t> leftContacts(db::Connection&, int who, int year); // of those the ones who are no longer active
 void stayUntil(db::Connection&, int who, int64_t artist, int year); // nobody retires before that one is over
 // How often the active artists of each genre release; all 1 while the market is unknown.
 PerGenre<double> releaseWeights(db::Connection&, int who, int year, const std::set<int64_t>& inactive);
