@@ -199,6 +199,10 @@ TEST_F(FriendsNetwork, PeopleComeAndOldPostsGo) {
     EXPECT_EQ(store::requests(db, who), 100) << "nobody else asks while so many wait";
     EXPECT_TRUE(store::accounts(db, who, "sent").empty());
     EXPECT_LE(number("SELECT MAX(n) FROM (SELECT COUNT(*) AS n FROM fb_notice GROUP BY abs)"), 10);
+    EXPECT_EQ(number("SELECT COUNT(*) FROM fb_notice WHERE kind = 'birthday' AND abs < (SELECT MAX(abs) FROM "
+                     "fb_week)"),
+              0)
+        << "a birthday is news for a week";
     EXPECT_EQ(number("SELECT MIN(abs) FROM fb_post WHERE author > 0"), store::now(db, who) - 40);
     EXPECT_EQ(number("SELECT COUNT(*) FROM fb_comment WHERE post NOT IN (SELECT id FROM fb_post)"), 0);
     EXPECT_TRUE(store::post(db, who, own));

@@ -124,6 +124,8 @@ private:
             for (const Comment& comment : post.comments)
                 db.exec("INSERT INTO fb_comment (who, post, author, text, abs) VALUES (?, ?, ?, ?, ?)", who, id,
                         comment.author, comment.text, abs);
+            if (post.kind == "talk")
+                notice("comment", post.author, id, nameOf(post.author) + " mentioned you in a post.");
         }
     }
     void notice(const char* kind, int64_t account, int64_t post, const std::string& text) {
@@ -323,8 +325,9 @@ private:
                "It's " + nameOf(friend_) + "'s birthday today. Help them have a great day!");
     }
 
-    // What the player wrote stays, with its comments.
+    // What the player wrote stays, with its comments. A birthday is news for its own week only.
     void forget() {
+        db.exec("DELETE FROM fb_notice WHERE who = ? AND kind = 'birthday' AND abs < ?", who, abs);
         // The plus: by author, so that the player's posts of decades aren't looked through.
         const std::string OLD = "who = ?1 AND author > 0 AND +abs < ?2";
         db.exec("DELETE FROM fb_comment WHERE who = ?1 AND post IN (SELECT id FROM fb_post WHERE " + OLD + ")", who,
