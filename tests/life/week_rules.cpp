@@ -28,6 +28,36 @@ TEST(WeekRules, Stress) {
            {"and cause no more", "UPDATE data SET jail = 2", "SELECT COUNT(*) FROM scandal", 0, 8, 1, 0}});
 }
 
+TEST(WeekRules, ScandalsFitWhatHasBeen) {
+    const std::string toured = "INSERT INTO tours (who, finished) VALUES (1, 1)";
+    struct {
+        const char* what;
+        std::string given;
+        const char* last; // of the kinds that can be drawn
+    } cases[] = {{"no show was ever late", "SELECT 1", "A NIGHT OUT THAT WENT WRONG"},
+                 {"on tour one can be", toured, "A LATE SHOW"},
+                 {"but not twice in a row",
+                  toured + "; INSERT INTO scandal VALUES (1, 1, 'A LATE SHOW', 1, 2015, 1, 0)",
+                  "A NIGHT OUT THAT WENT WRONG"},
+                 {"a cell has no nights out", toured + "; UPDATE data SET jail = 1", "A LEAKED VIDEO"}};
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.what);
+        Market career(2016);
+        career.open();
+        for (size_t at = 0, end; at < each.given.size(); at = end + 1) {
+            end = std::min(each.given.find(';', at), each.given.size());
+            career.db.exec(each.given.substr(at, end - at));
+        }
+        WeekState state = career.state();
+        state.fameTier = 1;
+        WeekTotals totals{&career.db, career.who};
+        scriptChance({0, 0.99});
+        week::pipeline::run("week.life.update", career.db, career.who, state, totals);
+        seedChance(1);
+        EXPECT_EQ(career.db.value<std::string>("SELECT kind FROM scandal ORDER BY id DESC"), each.last);
+    }
+}
+
 TEST(WeekRules, Health) {
     const std::string ill = "INSERT INTO std_status (who, infection, status, infectedAbs) VALUES (1, ",
                       partner =
