@@ -77,8 +77,9 @@ void offerLicence(db::Connection& db, int who, const WeekState& state, const Dif
         db, who, double(sync::offer(random, sync::KINDS[kind], double(std::max(peak, song.streams)), profile.pay)));
     db.exec("INSERT INTO offer VALUES (?, NULL, ?, ?, ?, ?, ?, ?)", who, kind + 1, song.id, fee, sync::WEEKS_OPEN,
             state.year, state.week);
+    int64_t mine = store::offers(db, who).front().mine; // as OFFERS says: without the label's part
     week::notify(db, who,
-                 "OFFER: " + std::string(sync::KINDS[kind].name) + " WANTS " + title + " - " + dollars(fee),
+                 "OFFER: " + std::string(sync::KINDS[kind].name) + " WANTS " + title + " - " + dollars(mine),
                  week::Weight::RECEIPT, "offers"); // HOME counts the offers that wait
 }
 

@@ -22,8 +22,8 @@ inline constexpr Text OFFER_NEWS = "# wants you as the face of its brand", ENDED
                       DROPPED_NEWS = "# dropped you after the scandal",
                       DROPPED = "# dropped # after the scandal"; // and the artist's
 inline constexpr Text EXPIRED = "A brand offer ran out";
-// what the brand pays, its name, weeks left to answer
-inline constexpr Text WAITS = "$# a week from # - # weeks left to answer";
+// What the brand pays, and its name; HOME may have no room for the end.
+inline constexpr Text WAITS = "# {week|weeks} to answer: $# a week from #";
 
 // What NET WORTH is made of.
 namespace networth {

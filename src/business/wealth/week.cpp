@@ -118,7 +118,7 @@ const week::Waiting waiting([](db::Connection& db, int who) {
     double level = career::record(db, who).level;
     for (const store::BrandDeals::Deal& offer : deals.offers)
         lines.push_back(
-            {strings::WAITS(functions::comma(store::fee(level, offer.pay)), offer.brand, offer.weeksLeft), "deals",
+            {strings::WAITS(offer.weeksLeft, functions::comma(store::fee(level, offer.pay)), offer.brand), "deals",
              urgent(offer) ? week::Weight::DECISION : week::Weight::NEWS});
     return lines;
 });

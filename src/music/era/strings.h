@@ -19,7 +19,9 @@ inline constexpr Text SINCE = "SINCE YOUR CAREER STARTED";
 inline constexpr Text DECADES = "THE DECADES";
 inline constexpr Text YOUR_GENRE = "YOUR GENRE";
 inline constexpr Text YOUR_GENRE_INFO =
-    "A genre bigger than it is today lifts your releases in it; a smaller one holds them back.";
+    "A genre that is bigger than usual lifts your releases in it; a smaller one holds them back.";
+inline constexpr Text STILL_BIG = "# {week|weeks} left, still bigger than usual", // of a slump
+    STILL_SMALL = "# {week|weeks} left, still smaller than usual";                // of a boom
 inline constexpr Text BOOST = "effect on your releases";
 inline constexpr Text LEADS = "leads";
 inline constexpr Text NO_HISTORY = "The history starts filling after a few weeks.";

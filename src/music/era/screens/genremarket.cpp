@@ -146,8 +146,15 @@ class GenreMarket : public Scene {
             dot(content, INSET + 5, middle, colorOf(move.genre));
             kit::label(content, headlines[size_t(&move - moves.data())], INSET + 18, middle - 8,
                        {.font = font::semi, .size = 13, .width = room, .anchorY = 0.5});
-            text(content, (move.boom ? "▲ " : "▼ ") + i18n::format("# weeks left", left), INSET + 18,
-                 middle + ROW / 2 - 12, font::medium, 11, tint);
+            // Its releases are worth what its size says, and a slump may begin high above the usual one.
+            int genre = charts::genres::indexOf(move.genre);
+            double size = genre < 0 ? 1 : model::genreFactor(move.genre, now[size_t(genre)]);
+            std::string still = move.boom && size < 1    ? strings::STILL_SMALL(left)
+                                : !move.boom && size > 1 ? strings::STILL_BIG(left)
+                                                         : i18n::format("# weeks left", left);
+            kit::shrink(text(content, (move.boom ? "▲ " : "▼ ") + still, INSET + 18, middle + ROW / 2 - 12,
+                             font::medium, 11, tint),
+                        room, 8, 0.5);
             middle += ROW;
         }
         return y + height;

@@ -1,4 +1,5 @@
 // The seven tiers of promotion for one song or video.
+#include "career/era.h"
 #include "core/amounts.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
@@ -8,6 +9,7 @@
 #include "engine/text.h"
 #include "music/promotion/model.h"
 #include "music/promotion/store.h"
+#include "music/songs/record.h"
 #include "music/streams/audience.h"
 #include "ui/even.h"
 #include "ui/fit.h"
@@ -47,9 +49,9 @@ class Tiers : public Scene {
                 {"back", params["back"]}};
         store::Offer offer = store::offer(db(), who(), id);
         page::backdrop(view());
-        double top = page::header(
-            view(), params["name"].text() + (what == What::VIDEO ? " (Video)" : " (Audio)"),
-            {.onBack = [this] { leaveTo("promo", list); }, .subtitle = numbers::money(double(offer.cash))});
+        double top = page::header(view(), params["name"].text() + (what == What::VIDEO ? " (Video)" : " (Audio)"),
+                                  {.onBack = [this] { leaveTo("promo", list); },
+                                   .subtitle = numbers::money(double(offer.cash)) + heard()});
 
         // All tiers at once where the screen is high enough.
         constexpr int COUNT = int(model::PROMO_TIERS.size());
@@ -61,6 +63,14 @@ class Tiers : public Scene {
             return COUNT * (height + page::GAP) - page::GAP;
         });
         functions::mask(view());
+    }
+
+    // What there is to be multiplied: hardly anything, where nobody plays the song.
+    std::string heard() {
+        auto song = what == What::SONG ? songs::record(db(), who(), id) : std::nullopt;
+        if (!song || song->newStreams <= 0) return "";
+        return " · " + numbers::short_(double(song->newStreams)) +
+               (era::store::isAnalog(db(), who()) ? " plays in a week" : " streams in a week");
     }
 
     void draw(Group& content, double y, double width, double height, int number, const store::Offer& offer) {

@@ -69,7 +69,13 @@ struct Card {
         line->wrap = room;
         engine::fitText(line, {.height = CARD - 28, .smallest = 7, .step = 0.5});
     }
-    bool wraps = false; // the line has more to say than fits beside the chip
+    void wrap() { // the line has more to say than fits beside the chip
+        wraps = true;
+        name->y = 17;
+        line->y = 27;
+        line->anchorY = 0;
+    }
+    bool wraps = false;
 };
 
 class Menu : public Scene {
@@ -212,10 +218,11 @@ class Menu : public Scene {
         if (career.retired) return retired(group, ground, width, who, career, level.color);
         avatar::face(group, db(), who, 12 + FACE / 2, CARD / 2, FACE, level.color.withAlpha(0.2));
         constexpr double LEFT = 12 + FACE + 8;
-        const char* played =
-            era::model::isAnalog(career.year) ? "Year # · Week # · # plays" : "Year # · Week # · # streams";
+        const char* played = era::model::isAnalog(career.year) ? "Year # · Week #\n# plays in a week"
+                                                               : "Year # · Week #\n# streams in a week";
         std::string line = i18n::format(played, career.year, career.week, store::streamText(career.streams));
         Card card = this->card(group, width, level.color, career.name, line, LEFT);
+        card.wrap();
         card.setChip("LVL " + level.label, level.color);
         kit::onTap(ground, [this, who] { play(who); });
     }
@@ -230,14 +237,11 @@ class Menu : public Scene {
                              : career.uploaded ? strings::RETIRED_UPLOADED
                                                : strings::RETIRED_PENDING;
         auto card = std::make_shared<Card>(this->card(group, width, stripe, career.name, line, 18));
-        card->wraps = true;
+        card->wrap();
         kit::onTap(ground, [this, who] {
             globals.Who = who;
             leaveTo("halloffame");
         });
-        card->name->y = 17;
-        card->line->y = 27;
-        card->line->anchorY = 0;
         show(card, who, career.uploaded, Deletion::IDLE, strings::DELETE);
     }
 
