@@ -9,7 +9,7 @@ namespace game::rivals::strings {
 
 using Text = i18n::TextOf<"rivals">;
 
-inline constexpr Text RIVAL = "RIVAL: # is talking about you in every interview";
+inline constexpr Text RIVAL = "RIVAL: # can't stop talking about you in interviews";
 inline constexpr Text DISS = "# recorded a diss track on #: \"#\"", // its title
     SETTLED = "# and # settled it with a joint track";
 // They take turns.

@@ -8,7 +8,7 @@ namespace game::collab::strings {
 using Text = i18n::TextOf<"collab">;
 
 inline constexpr Text RELEASED = "# and # released an album together: \"#\"",
-                      OFFERED = "# wants to record an album with you";
+                      OFFERED = "# would like to record an album with you";
 inline constexpr Text NO_PARTNER = "No artist you know well enough yet.";
 inline constexpr Text RELATIONSHIP_NEEDED = "Artists over relationship 60 - or a rival whose beef was settled.";
 inline constexpr Text COLLAB_ROW = "MAKE IT A COLLAB";
@@ -17,7 +17,7 @@ namespace collabs {
 using Text = i18n::TextOf<"collabs">;
 inline constexpr Text OFFERS = "OFFERS";
 inline constexpr Text NO_OFFERS = "No offers right now.";
-inline constexpr Text OFFER_LINE = "wants to record an album with you";
+inline constexpr Text OFFER_LINE = "would like to record an album with you";
 inline constexpr Text SPLIT = "your split";
 inline constexpr Text ACCEPT = "ACCEPT", DECLINE = "DECLINE";
 inline constexpr Text ALBUMS = "YOUR JOINT ALBUMS";

@@ -108,6 +108,8 @@ std::string followers(const JobNeeds& needs) {
 
 std::span<const SideJob> list() { return LIST; }
 
+static_assert(std::string_view(LIST[ACTOR - 1].title.english) == "ACTOR");
+
 const SideJob* find(int id) { return id >= 1 && id <= int(std::size(LIST)) ? &LIST[id - 1] : nullptr; }
 
 JobFacts facts(db::Connection& db, int who) {

@@ -57,6 +57,7 @@ struct SideJob {
 };
 std::span<const SideJob> list(); // a job's id is its place, from 1
 const SideJob* find(int id);     // nullptr for training, tours and none
+inline constexpr int ACTOR = 16; // by its name also a career of its own, which asks for more than a shift
 
 std::string name(const SideJob& job);
 std::string check(int id, const JobFacts& facts); // why the character can't take it, or ""

@@ -148,7 +148,7 @@ double partner(const Page& page, Group& content, double y, double width, const h
 double nights(const Page& page, Group& content, double y, double width) {
     y = look::section(content, 4, y, "THE NIGHTS");
     std::vector<store::LoveView::Event> nights = store::nights(page.db(), page.who());
-    if (nights.empty()) return paragraph(content, 4, y, width, "No nights yet.") + 10;
+    if (nights.empty()) return paragraph(content, 4, y, width, "No nights on record.") + 10;
     for (size_t i = 0; i < nights.size(); i++) {
         if (i > 0) kit::rect(content, 4, y - 7, width - 8, 0.5, palette::line);
         kit::label(content, describeWeek(nights[i].atWeek), 4, y,

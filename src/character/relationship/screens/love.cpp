@@ -75,8 +75,10 @@ double partnerCard(const Page& page, Group& content, double y, double width) {
     centred("Together " + std::to_string(weeks) + (weeks == 1 ? " week" : " weeks"), 179, font::regular, 12,
             palette::muted);
 
+    // Until the first baby is born they are a couple.
+    std::string stage = partner.stage == "family" && partner.childCount == 0 ? "married" : partner.stage;
     std::vector<look::Pill> pills{
-        {upper(statusLabel(partner.state.affinity, partner.state.dates, partner.stage)), APP.accent},
+        {upper(statusLabel(partner.state.affinity, partner.state.dates, stage)), APP.accent},
         {upper(people::orientation(partner.name, page.love.gender))}};
     if (partner.state.upset) pills.push_back({"UPSET", palette::bad});
     if (partner.celebrity) pills.push_back({"CELEBRITY", palette::gold, palette::ink});

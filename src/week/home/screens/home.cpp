@@ -30,6 +30,7 @@
 #include "week/home/overview.h"
 #include "week/home/stage.h"
 #include "week/home/strings.h"
+#include "week/studio/jobs.h"
 
 #include <algorithm>
 #include <cmath>
@@ -243,6 +244,8 @@ class Home : public Scene {
             actor = actor_career::model::rank(acting.xp).name + credits;
         else if (acting.credits > 0)
             actor = (alive() ? "ON A BREAK" : "ENDED") + credits;
+        else if (state.job.id == studio::jobs::ACTOR)
+            actor = "SIDE JOB";
         double w = (width - GAP) / 2;
         career(0, w, "PRODUCER", producer, "producer", color::warning, "producercareer");
         career(w + GAP, w, "ACTOR", actor, "video", accent::purple, "actorcareer");

@@ -220,8 +220,8 @@ class Job : public Scene {
               INSET, middle, font::black, 16, can ? color::good : color::good.withAlpha(0.6),
               right - total->width() - 8 - INSET);
         if (!needs.empty())
-            label((can ? "Has " : "Needs ") + needs, INSET, middle + 20, font::medium, 12.5,
-                  can ? color::good : color::warning, width - 2 * INSET);
+            label("Needs " + needs, INSET, middle + 20, font::medium, 12.5, can ? color::good : color::warning,
+                  width - 2 * INSET);
         kit::Button button = kit::button(content, {.label = can ? "START" : engine::utf8::upper(each.refusal),
                                                    .left = INSET,
                                                    .top = y + height - BUTTON - INSET,
