@@ -6,6 +6,8 @@
 #include "business/stocks/schema.h"
 #include "business/wealth/store.h"
 #include "career/ledger.h"
+#include "career/single_part.h"
+#include "core/amounts.h"
 #include "core/difficulty/effects.h"
 #include "market.h"
 
@@ -51,6 +53,24 @@ TEST_F(Money, ALicencePaysTheArtistsPartOnce) {
     EXPECT_FALSE(business::store::accept(db, who, 1));
     EXPECT_EQ(cash(), 3500);
     EXPECT_DOUBLE_EQ(db.value<double>("SELECT heat FROM song_state WHERE id = ?", song), 1.2);
+}
+
+TEST_F(Money, ALicenceIsAnnouncedAsItIsPaid) {
+    db.exec("UPDATE listener_base SET fans = 5000000");
+    career.release({});
+    for (int i = 0; i < 4; i++) career.week();
+    db.exec("DELETE FROM offer");
+    db.exec("DELETE FROM noti");
+    db.exec("UPDATE songs SET label = 7");
+    db.exec("UPDATE data SET week = week - 1"); // whose streams are counted
+    WeekTotals totals{&db, who};
+    scriptChance({0, 0, 0, 0});
+    week::pipeline::run("week.business.update", db, who, career.state(), totals);
+    seedChance(1);
+    auto offers = business::store::offers(db, who);
+    ASSERT_EQ(offers.size(), 1u);
+    EXPECT_LT(offers[0].mine, offers[0].pay);
+    EXPECT_TRUE(noticed(" - " + functions::dollars(offers[0].mine)));
 }
 
 TEST_F(Money, StaffWorksFromTheFirstDayToTheLast) {
