@@ -53,8 +53,8 @@ static BriefingItem nextStep(const Beginning& career, int week) {
         steps.push_back(
             later("famerate", strings::FAME(career.nextLevel, plays(career.levelAt), plays(career.plays))));
     size_t others = steps.size() - 1, turn = size_t(career.settled ? week : week / 2);
-    bool first = week % (career.settled ? 4 : 2) == 1;
-    return steps[first || others == 0 ? 0 : 1 + turn % others];
+    bool best = week % (career.settled ? 4 : 2) == 1;
+    return steps[best || others == 0 ? 0 : 1 + turn % others];
 }
 
 namespace {
