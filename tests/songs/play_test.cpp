@@ -188,7 +188,7 @@ TEST(SongPage, NewFeaturesArePaidAndOldOnesStay) {
     player.tap("Crowded Room").wait();
     auto choose = [&] {
         player.scrollTo("ADD FEATURES").tap("ADD FEATURES").wait();
-        player.tap("add 2").wait().tap("Zz").wait().tap("Zoë \"Z\" O'Hara ($1,000)").wait();
+        player.tap("add 2").wait().tap("Zz").wait().tap("Zoë \"Z\" O'Hara ($900)").wait();
     };
     choose();
     EXPECT_EQ(player.back().wait().scene(), "song");
