@@ -244,7 +244,8 @@ void weekly(db::Connection& db, int who, const WeekState& state, Random& random)
     };
     db.exec("UPDATE tour_rest SET weeksLeft = weeksLeft - 1 WHERE who = ? AND weeksLeft > 0", who);
     db.exec("UPDATE tour_offer SET weeksLeft = weeksLeft - 1 WHERE who = ?", who);
-    if (db.exec("DELETE FROM tour_offer WHERE who = ? AND weeksLeft <= 0", who) > 0) tell(strings::EXPIRED);
+    if (db.exec("DELETE FROM tour_offer WHERE who = ? AND weeksLeft <= 0", who) > 0)
+        week::notify(db, who, strings::EXPIRED, week::Weight::RECEIPT, "tours1");
 
     if (state.job.isTour() || !state.free() || restLeft(db, who) > 0 || !offers(db, who).empty()) return;
     access::TourFacts facts = store::facts(db, who);
