@@ -84,7 +84,8 @@ class NewGame : public Scene {
     static constexpr double HERO = 4.1;
 
     double rows(Group& content, double width, double room) {
-        constexpr double LOWEST = 32, HIGHEST = 50; // on the shortest screen the last card can be seen to go on
+        constexpr double SHORT = 450, HIGHEST = 50;
+        const double LOWEST = room < SHORT ? 32 : 34; // where START would be hidden, its top can be seen
         double low = std::clamp((room - 7 * (CAPTION + BETWEEN)) / (3 + 3 * TALL + HERO), LOWEST, HIGHEST);
         double tall = TALL * low, y = 0;
         auto card = [&](const std::string& caption, double height, double w = 0, double x = 0) {
@@ -126,7 +127,7 @@ class NewGame : public Scene {
             row, width, tall, choice.death, 1, [] { return int(std::size(DEATH_MODES)); },
             described(row, width, tall, [this] {
                 const DeathMode& mode = DEATH_MODES[choice.death - 1];
-                return std::pair{mode.name, mode.description};
+                return Described{mode.name, mode.description, choice.death == 1};
             }));
         row = card(strings::DIFFICULTY, tall);
         difficulties(row, width, tall);
@@ -136,7 +137,7 @@ class NewGame : public Scene {
             [this] { return challenges::catalog::count(story::schema::bestLegacy(db())); },
             described(row, width, tall, [this] {
                 const auto& challenge = challenges::catalog::LIST[size_t(choice.challenge - 1)];
-                return std::pair{challenge.name, challenge.description};
+                return Described{challenge.name, challenge.description};
             }));
         return y - BETWEEN;
     }
@@ -190,8 +191,11 @@ class NewGame : public Scene {
         return [=, &value] { label->text = std::to_string(value); };
     }
 
-    std::function<void()> described(Group& card, double width, double height,
-                                    std::function<std::pair<const char*, const char*>()> texts) {
+    struct Described {
+        const char *name, *description;
+        bool matters = false; // more than the others: who overlooks it regrets it years later
+    };
+    std::function<void()> described(Group& card, double width, double height, std::function<Described()> texts) {
         constexpr double SIDES = 44;
         Ref<Label> title = kit::label(card, "", width / 2, height / 2 - 10,
                                       {.font = font::black, .size = 17, .anchorX = 0.5, .anchorY = 0.5});
@@ -199,9 +203,10 @@ class NewGame : public Scene {
             card, "", width / 2, height / 2 + 12,
             {.font = font::medium, .size = 11, .color = color::secondaryLabel, .anchorX = 0.5, .anchorY = 0.5});
         return [=] {
-            auto [name, description] = texts();
+            auto [name, description, matters] = texts();
             title->text = i18n::tr(name);
             line->text = i18n::tr(description);
+            line->fill = matters ? color::gold : color::secondaryLabel;
             title->size = 17;
             line->size = 11;
             kit::shrink(title, width - 2 * SIDES, 11);
