@@ -2,6 +2,7 @@
 #include "career.h"
 #include "career/advance.h"
 #include "career/pipeline.h"
+#include "career/waiting.h"
 #include "core/difficulty/effects.h"
 #include "core/scattered.h"
 #include "core/time/calendar.h"
@@ -194,6 +195,17 @@ TEST_F(Parts, GuestVersesPremiereAndPrisonersAreReleased) {
               "4,2");
     EXPECT_EQ(number("SELECT jail FROM data"), 0);
     EXPECT_LE(number("SELECT popularity FROM data"), 100);
+}
+
+TEST_F(Parts, TheFirstRequestStandsUntilAVerseIsSung) {
+    auto waits = [&] {
+        return std::ranges::count(week::waiting(db, 1), "New feature request from Cleo Crosswalk",
+                                  &week::Decision::line);
+    };
+    db.exec("INSERT INTO requests (who, name, weeks, canPay) VALUES (1, 'Cleo Crosswalk', 3, 2000)");
+    EXPECT_EQ(waits(), 1);
+    db.exec("INSERT INTO songs (who, title, released) VALUES (1, 'Far', 3)");
+    EXPECT_EQ(waits(), 0);
 }
 
 TEST_F(Parts, ActiveArtistsAskForVersesBeforeThoseToCome) {
