@@ -52,6 +52,15 @@ TEST(LookingBack, TellsTheCareerNewestFirst) {
     EXPECT_EQ(few[0].text, briefing::store::timeline(db, 1, 200)[0].text);
     EXPECT_EQ(few[3].text, "Goal reached: Release your first song");
 
+    db.exec("INSERT INTO partner_events VALUES (1, 1, 2015 * 48 + 4, 'milestone', 0, 'You got married.')");
+    db.exec(
+        "INSERT INTO partner_children (who, partnerId, name, sex, bornAbs) VALUES (1, 1, 'Ivy', 'girl', 2015 * 48 + 44)");
+    db.exec("INSERT INTO news VALUES (1, NULL, 2015, 5, 'wedding', 'Two people got married', 0)");
+    std::vector<std::string> family;
+    for (const auto& entry : briefing::store::timeline(db, 1, 200))
+        if (entry.kind == "wedding" || entry.kind == "birth") family.push_back(entry.text);
+    EXPECT_EQ(family, std::vector<std::string>({"Ivy was born.", "Two people got married"}));
+
     db.exec("UPDATE data SET year = 2016, week = 4"); // the night of the awards is still to come
     EXPECT_EQ(briefing::store::timeline(db, 1, 200).front().week, 4);
 }

@@ -341,6 +341,26 @@ std::vector<timeline::TimelineEntry> timeline(db::Connection& db, int who, size_
                     return entry.kind == "scandal" && entry.year == year && entry.week == week;
                 }))
                 entries.push_back({year, week, "scandal", "Scandal: " + kind});
+    // The papers forget weddings and children after a year, a family doesn't.
+    auto remember = [&](int abs, const char* kind, std::string text) {
+        int year = time::calendar::yearOf(abs), week = time::calendar::weekOf(abs);
+        if (std::ranges::none_of(entries, [&](const TimelineEntry& entry) {
+                return entry.kind == kind && entry.year == year && std::abs(entry.week - week) <= 1;
+            }))
+            entries.push_back({year, week, kind, std::move(text)});
+    };
+    if (db.has("partner_events"))
+        for (auto& [abs, note] : db.rows<int, std::string>(
+                 "SELECT atWeek, note FROM partner_events WHERE who = ? AND kind = 'milestone' AND note = 'You got "
+                 "married.' ORDER BY rowid",
+                 who))
+            remember(abs, "wedding", note);
+    if (db.has("partner_children"))
+        for (
+            auto& [abs, name] : db.rows<int, std::string>(
+                "SELECT bornAbs, name FROM partner_children WHERE who = ? AND bornAbs > 0 AND name <> '' ORDER BY id",
+                who))
+            remember(abs, "birth", i18n::fill("# was born.", {name}));
     return timeline::merge(std::move(entries), most);
 }
 
