@@ -24,6 +24,7 @@ inline constexpr Text WORLD = "WORLD";
 inline constexpr Text AREAS[] = {REGIONAL, NATIONAL, CONTINENTAL, WORLD};
 inline constexpr Text OFFER_NEWS = "A promoter wants you for a # tour";
 inline constexpr Text IDEA = "Bigger halls want you now - plan a tour";
+inline constexpr Text AGAIN = "You are rested again - plan your next tour";
 inline constexpr Text EXPIRED = "A tour offer ran out";
 inline constexpr Text ANNOUNCED = "# announced a tour: \"#\""; // the artist, its name
 inline constexpr Text CALLED_OFF = "No more concerts by #: \"#\" was called off";

@@ -92,16 +92,18 @@ void update(db::Connection& db, int who, const WeekState& state) {
 
 const week::pipeline::Part part("week.tours.update", update);
 
-// Whoever may play in larger halls than ever before is told so, once a month among the news.
+// Whoever may play in larger halls than ever before is told so, once a month among the news; and whoever has toured
+// before, once a season.
 const week::Waiting idea([](db::Connection& db, int who) -> std::vector<week::Decision> {
     if (!schema::enabled || !schema::gated || career::job(db, who).isTour() || store::restLeft(db, who) > 0 ||
         !store::offers(db, who).empty())
         return {};
     career::Record me = career::record(db, who);
     std::vector<int> open = access::openAreas(store::facts(db, who), difficulty::profiles::get(me.level));
-    if (open.empty() || open.back() <= db.value<int>("SELECT MAX(area) FROM tour_state WHERE who = ?", who))
-        return {};
-    return {{strings::IDEA, "tours1", me.week % 4 == 1 ? week::Weight::NEWS : week::Weight::ROUTINE}};
+    if (open.empty()) return {};
+    int played = db.value<int>("SELECT MAX(area) FROM tour_state WHERE who = ?", who);
+    bool larger = open.back() > played, news = me.week % (larger ? 4 : 12) == 1;
+    return {{larger ? strings::IDEA : strings::AGAIN, "tours1", news ? week::Weight::NEWS : week::Weight::ROUTINE}};
 });
 
 } // namespace
