@@ -162,9 +162,13 @@ static void endOfWeek(db::Connection& db, int who, const WeekState& state) {
     db.exec("UPDATE data SET popularity = 100 WHERE who = ? AND popularity > 100", who);
 }
 
-// A first guest verse opens doors, and few look for it: whoever asks stands on HOME until one has been sung.
+// A first guest verse opens doors, and few look for it: whoever asks stands on HOME until one has been sung. A star
+// is asked every week.
 static std::vector<Decision> firstRequest(db::Connection& db, int who) {
-    if (!career::record(db, who).free() || db.row<int>("SELECT 1 FROM songs WHERE who = ? AND released > 1", who))
+    constexpr double STAR = 50; // popularity
+    career::Record me = career::record(db, who);
+    if (!me.free() || me.popularity >= STAR ||
+        db.row<int>("SELECT 1 FROM songs WHERE who = ? AND released > 1", who))
         return {};
     auto name = db.row<std::string>("SELECT name FROM requests WHERE who = ? ORDER BY id DESC LIMIT 1", who);
     if (!name) return {};
