@@ -184,7 +184,7 @@ private:
                 strings::GOAL(i18n::tr(facts.goalTitle), percent(facts.goalRatio)));
     }
 
-    // A beginner's next step, and for everybody else another goal and another idea each month.
+    // A beginner's next step, and for everybody else further goals and ideas.
     void ideas() {
         bool settled = facts.beginning && facts.beginning->settled;
         if (facts.beginning) {

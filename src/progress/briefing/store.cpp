@@ -72,8 +72,8 @@ std::vector<achievments::store::Record> recordsInSight(db::Connection& db, int w
     return records;
 }
 
-// The open goal that is closest to being reached, when it is in sight, and one of the others: another one each
-// month.
+// The open goal that is closest to being reached, when it is in sight, and one of the others: another one every
+// other week.
 void openGoals(db::Connection& db, int who, const goals::metrics::CareerFigures& figures,
                rules::BriefingFacts& facts) {
     auto keys = db.rows<std::string>("SELECT key FROM goal WHERE who = ?", who);
@@ -109,7 +109,7 @@ void openGoals(db::Connection& db, int who, const goals::metrics::CareerFigures&
     std::vector<achievments::store::Record> records;
     if (far.size() <= FEW && figures.songs > 0 && !otherwise) records = recordsInSight(db, who);
     if (far.empty() && records.empty()) return;
-    size_t turn = size_t(facts.month()) % (far.size() + records.size());
+    size_t turn = size_t(facts.year * 48 + facts.week) / 2 % (far.size() + records.size());
     if (turn >= far.size()) {
         facts.openRecord = records[turn - far.size()].title;
         facts.recordRatio = records[turn - far.size()].progress();
