@@ -116,8 +116,8 @@ bool neglect(db::Connection& db, int who, LoveView::Partner& partner, int now) {
         if (state.affinity > 0) {
             for (const NeglectEvent& event : events)
                 if (event.kind == "upset") // else the first word would be the last one
-                    week::notify(db, who, partner.name + " · " + std::string(event.note), week::Weight::ROUTINE,
-                                 "relantionship"); // HOME asks to make up
+                    week::notify(db, who, partner.name + " · " + std::string(event.note), week::Weight::RECEIPT,
+                                 "relantionship"); // HOME asks to make up while it is true
             return;
         }
         end(db, partner.id, now);
