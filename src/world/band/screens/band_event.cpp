@@ -8,6 +8,8 @@
 #include "world/band/store.h"
 #include "world/band/strings.h"
 
+#include <algorithm>
+
 namespace game::band {
 
 namespace {
@@ -38,6 +40,9 @@ class BandEvent : public ListScene {
             y = answerCard(content, y, width, events::label(choice, person(member), person(second)), effects,
                            number);
         }
+        if (std::ranges::none_of(open->event->choices,
+                                 [](const auto& choice) { return choice.effects.wages != 0; }))
+            return y;
         int wage = model::wage(store::tierScore(db(), who()));
         kit::label(content, i18n::format("One wage is $#.", functions::comma(wage)), width / 2, y + 14,
                    {.size = 12, .color = color::textDim, .centred = true});
