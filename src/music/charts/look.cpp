@@ -365,9 +365,9 @@ void chartRow(Group& row, double width, const ChartRow& line, const RowOptions& 
     title->lines = 2;
     bool two = title->height() > 24;
     if (two) title->size = 14;
-    label(row, line.artist, TEXT, two ? MIDDLE + 18 : MIDDLE + 10,
-          {.size = 12, .color = MUTED, .width = room, .anchorY = 0.5})
-        ->lines = 1;
+    fit(label(row, line.artist, TEXT, two ? MIDDLE + 18 : MIDDLE + 10,
+              {.size = 12, .color = MUTED, .anchorY = 0.5}),
+        room);
     if (options.stats) {
         auto stat = [&](int column, const std::string& value, bool bright) {
             label(row, value, statColumn(width, column), MIDDLE,
