@@ -59,8 +59,8 @@ TEST(Songwriting, HiredHandsAndFriendsArePaidTogetherOrNotAtAll) {
         "(?, 'Zz Top-Shelf', 13, 5000, 95, 0, 0, 0)",
         globals.Who);
     writeSong(player, "Two Voices").tap("PRODUCER +").tap("FEATS").wait().tap("add 1").wait();
-    player.tap("Zz Top-Shelf ($5,000)").wait(); // among those whom the player can afford
-    EXPECT_TRUE(player.sees("$2,500"));         // half for a good friend
+    player.tap("Zz Top-Shelf ($2,500)").wait(); // half for a good friend: one whom the player can afford
+    EXPECT_TRUE(player.sees("$2,500"));
     player.enter("newsong").tap("NEXT").wait().tap("OK").wait();
     EXPECT_EQ(player.scene(), "songsummary"); // not enough
     EXPECT_EQ(player.number("SELECT weekpoints FROM data"), 100);
