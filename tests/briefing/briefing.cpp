@@ -226,8 +226,8 @@ TEST(Briefing, AnOpenGoalLeadsToWhereItIsReached) {
     CareerPlayer player;
     player.save().exec("INSERT INTO chartsHistory VALUES (?, 1, 90, 90)", globals.Who); // no beginner any more
     for (const goals::catalog::Goal& goal : goals::catalog::GOALS)
-        if (goal.key != std::string("married"))
+        if (goal.key != std::string("partner_60"))
             player.save().exec("INSERT INTO goal VALUES (?, ?, 1, 1, 2010, 1)", globals.Who, goal.key);
-    player.enter("briefing").tap("Still open: Get married").wait();
+    player.enter("briefing").tap("Still open: A relationship at 60").wait();
     EXPECT_EQ(player.scene(), "relantionship");
 }

@@ -91,11 +91,13 @@ void openGoals(db::Connection& db, int who, const goals::metrics::CareerFigures&
         // Nobody can do anything for a goal of time: it is told in its last weeks.
         if (goal.metric == &goals::metrics::CareerFigures::weeks && goal.threshold - figures.weeks > LAST_WEEKS)
             continue;
-        // Before the internet there is hardly anything to do for a fan club, and who has a partner dates nobody
-        // else.
+        // Before the internet there is hardly anything to do for a fan club, who has a partner dates nobody else,
+        // and a family begins with two.
         using Figures = goals::metrics::CareerFigures;
         bool idle = (analog && goal.metric == &Figures::followers) ||
-                    (figures.partner > 0 && goal.metric == &Figures::celebrityRomance);
+                    (figures.partner > 0 && goal.metric == &Figures::celebrityRomance) ||
+                    (figures.partner <= 0 && goal.metric == &Figures::married) ||
+                    (figures.married <= 0 && goal.metric == &Figures::children);
         if (ratio < rules::GOAL_NEAR && !done.contains(goal.key) && !(otherwise && goal.ofSongs()) && !idle &&
             !easier(goal))
             far.push_back(&goal);
