@@ -6,6 +6,7 @@
 #include "core/db/connection.h"
 #include "core/i18n/i18n.h"
 #include "core/releases.h"
+#include "core/time/months.h"
 #include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -87,16 +88,17 @@ private:
             if (!chosen) open("distribution", {{"back", name()}, {"backParams", Params{{"id", id}}}});
         });
         kit::chevron(card, width - INSET, HEIGHT / 2);
-        Ref<Label> right = kit::label(card, yearly ? functions::dollars(fee) + " in January" : price(fee),
+        std::string due = time::month(1) + " " + std::to_string(me.year + 1); // not the one that may be now
+        Ref<Label> right = kit::label(card, yearly ? functions::dollars(fee) + " · " + due : price(fee),
                                       width - INSET - ARROW, HEIGHT / 2,
                                       {.font = theme::font::black,
-                                       .size = 14,
+                                       .size = 12.5,
                                        .color = fee > me.cash ? theme::color::bad : theme::color::text,
                                        .anchorX = 1,
                                        .anchorY = 0.5});
         kit::shrink(kit::label(card,
                                std::string(distributor->entry->name) + (yearly ? " yearly fee" : " release fee"),
-                               INSET, HEIGHT / 2, {.font = theme::font::semi, .size = 14, .anchorY = 0.5}),
+                               INSET, HEIGHT / 2, {.font = theme::font::semi, .size = 13, .anchorY = 0.5}),
                     width - 2 * INSET - ARROW - right->width() - 10, 9);
         return HEIGHT + page::GAP;
     }
