@@ -93,7 +93,10 @@ class BandSetup : public Scene {
             x += w + page::GAP;
             return made.background;
         };
-        if (step == 0) return void(button(strings::NEXT, 1, kit::ButtonStyle::PRIMARY, [this] { next(); }));
+        if (step == 0) {
+            button(strings::NEXT, 1, kit::ButtonStyle::PRIMARY, [this] { next(); });
+            return;
+        }
         button(strings::PREVIOUS, 0.25, kit::ButtonStyle::SECONDARY, changing([this] { step--; }))->name = "back";
         button(strings::REROLL, 0.27, kit::ButtonStyle::SECONDARY,
                changing([this] { setup::reroll(draft, step - 1, chance()); }));
