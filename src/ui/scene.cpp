@@ -25,6 +25,18 @@ void Scene::open(const std::string& scene, const Params& params) {
         ui::kit::toast(view(), "NOT AVAILABLE YET");
 }
 
+void Scene::visit(const std::string& scene, Params with) {
+    Params here = params();
+    here.set("toast", {}); // was said
+    with.set("back", name());
+    with.set("backParams", here);
+    open(scene, with);
+}
+
+void Scene::goBack(const std::string& usual) {
+    leaveTo(params()["back"].text(usual), params()["backParams"].record());
+}
+
 void Scene::reload(const Params& changes) {
     engine::ScrollView* list = ui::page::list(view());
     reload(changes, list ? list->position() : 0);

@@ -24,10 +24,11 @@ public:
 
     // The way out: goes there and removes this screen. Where no such screen exists yet, it goes to `home`.
     void leaveTo(const std::string& scene, const Params& params = {});
-    // The way back: to the screen that led here and said so in the parameter `back`, else to the usual one.
-    void goBack(const std::string& usual) { leaveTo(params()["back"].text(usual)); }
     // The way on, from a tab, tile or row. Where no such screen exists yet, it says so and stays.
     void open(const std::string& scene, const Params& params = {});
+    // The same for a screen that leads back here when it is left by `goBack`, and not to its usual place.
+    void visit(const std::string& scene, Params with = {});
+    void goBack(const std::string& usual);
 
     // Draws the screen anew from the save, with the parameters that it was entered with and these changes. Its list
     // stays where it was, and no tap lands before the new picture stands.

@@ -168,6 +168,8 @@ TEST(Home, WhatItShowsIsFoundInThisWeek) {
     EXPECT_EQ(player.scene(), "briefing");
     EXPECT_TRUE(player.sees("a trend") && player.sees(newest));
     EXPECT_FALSE(player.sees("an old one"));
+    player.tap("ALL NOTIFICATIONS").wait().tap("back").wait();
+    EXPECT_TRUE(player.sees("a trend")) << "still there";
 }
 
 TEST(Home, ANoticeLeadsToWhereItIsDealtWith) {

@@ -89,7 +89,7 @@ class Broker : public Scene {
     void way(Group& content, double y, double width, double height, const std::string& ticker) {
         look::area(content, -8, y, width + 16, height, [this, ticker] {
             look::sound("phone_buzz", 0.5);
-            leaveTo("stock", {{"ticker", ticker}, {"back", name()}, {"backParams", params()}});
+            visit("stock", {{"ticker", ticker}});
         });
     }
 

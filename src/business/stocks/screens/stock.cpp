@@ -29,9 +29,7 @@ class Stock : public Scene {
 
     void create(const Params& params) override {
         ticker = params["ticker"].text("STAR");
-        double top = look::frame(view(), ticker, [this] {
-            leaveTo(this->params()["back"].text("vevedizir"), this->params()["backParams"].record());
-        });
+        double top = look::frame(view(), ticker, [this] { goBack("vevedizir"); });
         if (schema::enabled) inst = store::instrument(db(), who(), ticker);
         if (inst.price > 0 || inst.mine) {
             now = week::state::stored(db(), who());

@@ -93,9 +93,7 @@ class StockInbox : public Scene {
         }
         ground->h = std::max(tip.insider ? 112.0 : 88.0, below + 14);
         if (live && store::listed(db(), who()).contains(tip.ticker))
-            kit::onTap(ground, [this, ticker = tip.ticker] {
-                leaveTo("stock", {{"ticker", ticker}, {"back", name()}, {"backParams", params()}});
-            });
+            kit::onTap(ground, [this, ticker = tip.ticker] { visit("stock", {{"ticker", ticker}}); });
         return y + ground->h + 10;
     }
 };

@@ -262,7 +262,7 @@ class StockIpo : public Scene {
                                         {.font = font::bold, .size = 15, .anchorX = 0.5, .fit = width - 24});
         kit::onTap(pill, kit::twice(caption, [this] { answer(ipo::buyback(db(), who())); }));
         button(strings::VIEW_STOCK, true, [this, ticker = listing.ticker] {
-            leaveTo("stock", {{"ticker", ticker}, {"back", name()}, {"backParams", params()}});
+            visit("stock", {{"ticker", ticker}});
         });
         return y + 70;
     }

@@ -716,7 +716,7 @@ class Night : public Scene {
     void finish() {
         look::stopSounds();
         if (scenes::overlayOpen()) return scenes::closeOverlay(scenes::Closing::FADE, motion::enabled() ? 200 : 0);
-        leaveTo(params()["back"].text("awards_hub"), params()["backParams"].record());
+        goBack("awards_hub");
     }
 };
 

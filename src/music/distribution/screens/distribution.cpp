@@ -32,7 +32,7 @@ class Distribution : public ListScene {
         me = career::record(db(), who());
         current = store::current(db(), who());
         return {"DISTRIBUTION",
-                {.onBack = [this] { leaveTo(params()["back"].text("business"), params()["backParams"].record()); },
+                {.onBack = [this] { goBack("business"); },
                  .subtitle = current && store::active(db(), who()) ? std::string(current->entry->name) : "",
                  .cash = me.cash},
                 store::active(db(), who()) ? "images/cd.png" : "images/lp.png",

@@ -252,7 +252,7 @@ class PhoneHome : public Scene {
                                {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5}),
                     width - left - 34, 9);
         kit::chevron(glass.group, width - 20, middle, engine::WHITE.withAlpha(0.4));
-        kit::onTap(glass.ground, [this, scene] { open(scene, {{"back", name()}}); });
+        kit::onTap(glass.ground, [this, scene] { visit(scene); });
         if (!opened) glass.group->alpha = 0.42;
         return y + height + page::GAP;
     }

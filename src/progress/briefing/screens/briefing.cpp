@@ -97,9 +97,7 @@ class Briefing : public Scene {
                    {.font = font::bold, .size = 13, .width = wrap, .anchorY = 0.5});
         if (leads)
             kit::onTap(row.surface, [this, dest = item.dest, id = item.id] {
-                Params with{{"back", name()}};
-                if (id) with.set("id", id);
-                open(dest, with);
+                visit(dest, id ? Params{{"id", id}} : Params());
             });
         return y + height + page::GAP;
     }
@@ -111,7 +109,7 @@ class Briefing : public Scene {
         kit::shrink(kit::label(content, strings::ALL_NOTIFICATIONS, row.contentLeft, y + HEIGHT / 2,
                                {.font = font::bold, .size = 13, .anchorY = 0.5}),
                     width - row.contentLeft - 34, 9, 0.5);
-        kit::onTap(row.surface, [this] { open("noti", {{"back", name()}}); });
+        kit::onTap(row.surface, [this] { visit("noti"); });
         return y + HEIGHT;
     }
 };

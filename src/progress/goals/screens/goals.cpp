@@ -232,8 +232,7 @@ class Goals : public ListScene {
         kit::label(
             content, item.state, right, y + 42,
             {.font = font::semi, .size = 11, .color = color::textDim, .anchorX = 1, .anchorY = 0.5, .fit = 92});
-        if (leads)
-            kit::onTap(row.surface, [this, scene = std::string(item.place)] { open(scene, {{"back", name()}}); });
+        if (leads) kit::onTap(row.surface, [this, scene = std::string(item.place)] { visit(scene); });
         return y + HEIGHT + page::GAP;
     }
 

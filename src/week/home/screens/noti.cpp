@@ -63,7 +63,7 @@ class Notifications : public Scene {
                                    .icon = icons::get(abroad ? "world" : std::string(subject.icon)),
                                    .chevron = !scene.empty()});
         kit::label(content, text, row.contentLeft, y + height / 2, {.size = SIZE, .width = wrap, .anchorY = 0.5});
-        if (!scene.empty()) kit::onTap(row.surface, [this, scene] { open(scene, {{"back", name()}}); });
+        if (!scene.empty()) kit::onTap(row.surface, [this, scene] { visit(scene); });
         return height;
     }
 };
