@@ -36,6 +36,7 @@ protected:
         std::string line, analogLine; // second of the question; an early career has radio and television
         std::string list, analogList; // scene behind "no"
         kit::Handler promote;
+        bool open = true; // something of it isn't promoted yet
     };
 
     void ask(const Asked& asked) {
@@ -43,7 +44,7 @@ protected:
         store::Offer offer = store::offer(db(), who(), asked.song);
         auto leave = [this, list = analog ? asked.analogList : asked.list] { leaveTo(list); };
         page::backdrop(view());
-        if (offer.free || offer.price(1) <= offer.cash) {
+        if (asked.open && (offer.free || offer.price(1) <= offer.cash)) {
             double text = buttonTop(2) - 22 - 2 * LINE;
             Ref<Image> sign = icons::draw(view(), "promo", theme::screen().centerX, text + LINE / 2 - 6, 120);
             sign->alpha = 0.07;
@@ -155,9 +156,11 @@ class AlbumQuestion : public Question {
              .analogLine = "SONGS OF THIS ALBUM ON THE RADIO?",
              .list = "albums",
              .analogList = "albums",
-             .promote = [this] {
-                 leaveTo("promo", {{"from", int(What::SONG)}, {"albumId", id}, {"back", "albums"}});
-             }});
+             .promote =
+                 [this] {
+                     leaveTo("promo", {{"from", int(What::SONG)}, {"albumId", id}, {"back", "albums"}});
+                 },
+             .open = std::ranges::any_of(songs, [](const store::Item& song) { return song.tier == 0; })});
     }
 };
 
