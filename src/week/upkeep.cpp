@@ -1,4 +1,6 @@
 // The week begins: energy is back, and last week's messages and books are gone.
+#include "career/ledger.h"
+#include "career/notices.h"
 #include "career/pipeline.h"
 #include "core/db/connection.h"
 
@@ -7,7 +9,10 @@ namespace game::week::upkeep {
 static void start(db::Connection& db, int who, const WeekState& state) {
     db.exec("UPDATE data SET weekpoints = 100, buzzX = 1, buzzMax = MAX(buzzMax, ?) WHERE who = ?",
             state.popularity, who);
-    db.exec("DELETE FROM noti WHERE who = ?", who);
+    if (ledger::carried(db, who)) // in the middle of a month nobody has read them: what matters is told at its end
+        db.exec("DELETE FROM noti WHERE who = ? AND COALESCE(weight, 0) < ?", who, Weight::TRIUMPH);
+    else
+        db.exec("DELETE FROM noti WHERE who = ?", who);
     ledger::open(db, who);
 }
 

@@ -1,6 +1,7 @@
 // The weekly run as a whole: what one week changes, and what is left when a step fails or the program is killed.
 #include "career/advance.h"
 #include "career/job.h"
+#include "career/notices.h"
 #include "character/shop/store.h"
 #include "character/skills/store.h"
 #include "core/difficulty/effects.h"
@@ -104,6 +105,25 @@ TEST(Week, AMonthIsFourWeeksAndADayOnlyADay) {
     EXPECT_EQ(advance(time::advance::MONTH), std::pair(5, 1));
     time::store::setDay(career.db, career.who, 7);
     EXPECT_EQ(advance(time::advance::DAY), std::pair(6, 1));
+}
+
+TEST(Week, WhatMattersInAMonthIsToldAtItsEnd) {
+    Career career;
+    career.open();
+    auto told = [&](const char* text) {
+        return career.db.value<int>("SELECT COUNT(*) FROM noti WHERE message = ?", text);
+    };
+    bool happened = false;
+    for (week::Advance month(career.db, career.who, time::advance::MONTH); !month.done(); month.step()) {
+        if (happened || week::state::stored(career.db, career.who).week != 2) continue;
+        week::notify(career.db, career.who, "a trophy", week::Weight::TRIUMPH);
+        week::notify(career.db, career.who, "a playlist");
+        happened = true;
+    }
+    EXPECT_EQ(told("a trophy"), 1);
+    EXPECT_EQ(told("a playlist"), 0);
+    week::weeks(career.db, career.who, 1);
+    EXPECT_EQ(told("a trophy"), 0);
 }
 
 TEST(Week, AMonthIsFourWeeksOfWork) {
