@@ -1,6 +1,8 @@
 // What the briefing tells, in which order, and where it leads.
 #include "career.h"
 #include "career_player.h"
+#include "core/game.h"
+#include "core/i18n/i18n.h"
 #include "progress/briefing/store.h"
 #include "progress/goals/catalog.h"
 
@@ -129,6 +131,18 @@ TEST(Briefing, AGoalFollowsTheSuccessThatReachedIt) {
     facts.notices = {{"Goal reached: Reach a fame tier", week::Weight::TRIUMPH, "goals"},
                      {"You reached fame level 1: Starting Artist", week::Weight::TRIUMPH, "famerate"}};
     EXPECT_EQ(rules::items(facts, 9)[0].line, "You reached fame level 1: Starting Artist");
+}
+
+// The save keeps its notices in English, and what waits is told in the player's language.
+TEST(Briefing, TellsNothingTwiceInAnyLanguage) {
+    globals.L = 2;
+    i18n::setDictionary(2, "msgid \"Your video shoot needs a decision\"\nmsgstr \"Teledysk czeka na decyzję\"\n");
+    rules::BriefingFacts facts{.waiting = {{"Teledysk czeka na decyzję", "videos"}},
+                               .notices = {{"Your video shoot needs a decision"}}};
+    size_t told = rules::items(facts, 20).size();
+    i18n::setDictionary(2, "");
+    globals.L = 1;
+    EXPECT_EQ(told, 1);
 }
 
 TEST(Briefing, CountsTheWeeksUntilTheBankSells) {

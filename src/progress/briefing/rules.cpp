@@ -240,8 +240,9 @@ private:
 
     // What stands above is told once: NOTIFICATIONS has the rest.
     bool isTold(const Notice& notice, size_t standing) const {
+        const std::string text = i18n::tr(notice.text); // the save keeps it in English
         return std::any_of(items.begin(), items.begin() + ptrdiff_t(standing), [&](const BriefingItem& item) {
-            return item.line == notice.text ||
+            return item.line == text ||
                    (notice.weight <= Weight::ROUTINE && item.weight >= Weight::DECISION && !notice.scene.empty() &&
                     item.dest == notice.scene);
         });

@@ -95,10 +95,10 @@ const week::pipeline::Part part("week.tours.update", update);
 // Whoever may play in larger halls than ever before is told so, once a month among the news; and whoever has toured
 // before, once a season.
 const week::Waiting idea([](db::Connection& db, int who) -> std::vector<week::Decision> {
-    if (!schema::enabled || !schema::gated || career::job(db, who).isTour() || store::restLeft(db, who) > 0 ||
-        !store::offers(db, who).empty())
-        return {};
     career::Record me = career::record(db, who);
+    if (!schema::enabled || !schema::gated || !me.free() || career::job(db, who).id != 0 ||
+        store::restLeft(db, who) > 0 || !store::offers(db, who).empty())
+        return {};
     std::vector<int> open = access::openAreas(store::facts(db, who), difficulty::profiles::get(me.level));
     if (open.empty()) return {};
     int played = db.value<int>("SELECT MAX(area) FROM tour_state WHERE who = ?", who);
