@@ -3,31 +3,21 @@
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/state.h"
+#include "character/shop/economy.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
 #include "core/i18n/i18n.h"
 #include "ui/fame.h"
 #include "week/lifestyle.h"
 
-#include <algorithm>
-#include <array>
-#include <cmath>
-
 namespace game::week::expenses {
 
 namespace effects = difficulty::effects;
-using difficulty::profiles::DifficultyProfile;
-
-constexpr std::array<double, 13> MERCH_BY_FAME = {3.2, 2.8, 2.6, 2.4, 2.2, 2, 1.8, 1.6, 1.4, 1.2, 1, 0.7, 0.4};
 
 static void income(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
-    double fame = MERCH_BY_FAME[size_t(state.fameTier - 1)];
-    // Factories ask for neither songs nor work: on Easy they make no more than on Medium.
-    double level = std::min(state.level, difficulty::profiles::LEVELS[1]);
     int64_t earned = 0;
     for (double gain : db.rows<double>("SELECT gain FROM merch WHERE who = ? AND bought = 1", who))
-        earned += int64_t(effects::income(level, &DifficultyProfile::incomeScale,
-                                          std::floor(state.popularity * 0.5 * gain * fame)));
+        earned += shop::economy::merchIncome(gain, state.popularity, state.fameTier, state.level);
     totals.earn("MERCH", earned);
     // The week's wage is there before anybody asks how the account stands.
     if (state.job.id > 0 && state.job.id < career::Job::TRAINING && state.job.weeks > 0)

@@ -104,11 +104,11 @@ TEST(Shop, SellsRealEstateWithUpkeepInEachLanguage) {
 TEST(Shop, FactoriesTakeOnTodaysPrices) {
     CareerPlayer player;
     db::Connection& db = player.save();
-    db.exec("UPDATE data SET cash = 98000");
+    db.exec("UPDATE data SET cash = 98000, popularity = 50");
     db.exec("UPDATE merch SET price = 1, taxes = 2, gain = 3, name = 'MINE' WHERE id = 1");
     db.exec("DELETE FROM merch WHERE id = 7");
     player.enter("merch");
-    EXPECT_TRUE(player.sees("Income: $9 - $7,200"));
+    EXPECT_TRUE(player.sees("Income: $450 / week"));
     EXPECT_TRUE(player.sees("Spending: -$12,800 / week"));
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM merch WHERE name = 'MINE' AND taxes = 6400 AND gain = 100"), 1);
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM merch WHERE id = 7 AND name = '' AND bought = 0"), 1);

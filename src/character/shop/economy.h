@@ -15,6 +15,9 @@ struct Merch {
     int since = 0; // the year in which people begin to buy such things
 };
 
+// What a factory of such a gain brings in a week. `fameTier`: 1 for the most famous.
+int64_t merchIncome(double gain, double popularity, int fameTier, double level);
+
 std::span<const Good> vehicles();
 std::span<const Good> houses();
 std::span<const Merch> merch();

@@ -410,13 +410,11 @@ void countStars(db::Connection& db, int who) {
 void countHome(db::Connection& db, int who, size_t home) {
     if (home == US) return; // there the charts have their own books
     std::string_view code = LIST[home].code;
-    constexpr auto LINE = "c.who = s.who AND c.country = s.country AND c.kind = s.kind AND c.id = s.ref";
-    db.exec("DELETE FROM world_home_stat AS s WHERE who = ? AND NOT EXISTS (SELECT 1 FROM world_chart c WHERE " +
-                std::string(LINE) + ")",
-            who);
+    db.exec("DELETE FROM world_home_stat WHERE who = ?1 AND (country, kind, ref) NOT IN (SELECT country, kind, id "
+            "FROM world_chart WHERE who = ?1 AND country = ?2)",
+            who, code);
     db.exec("UPDATE world_home_stat AS s SET peak = MIN(peak, rank), weeks = weeks + 1 FROM world_chart c WHERE "
-            "s.who = ? AND " +
-                std::string(LINE),
+            "s.who = ?1 AND c.who = ?1 AND c.country = s.country AND c.kind = s.kind AND c.id = s.ref",
             who);
     db.exec("INSERT OR IGNORE INTO world_home_stat SELECT who, country, kind, id, rank, 1 FROM world_chart WHERE "
             "who = ? AND country = ? AND last = 0 AND id >= ?",

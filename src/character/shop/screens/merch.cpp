@@ -1,8 +1,8 @@
 // FACTORIES: each makes one kind of merchandise, earns with the artist's fame and costs the same every week.
-#include "career/record.h"
+#include "career/state.h"
 #include "character/shop/counter.h"
+#include "character/shop/economy.h"
 #include "character/shop/strings.h"
-#include "core/difficulty/effects.h"
 #include "core/functions.h"
 #include "engine/base/files.h"
 #include "engine/shapes.h"
@@ -27,12 +27,6 @@ public:
 private:
     static constexpr double HEIGHT = 136;
 
-    int64_t income(double amount) const { // as the week pays it
-        double level = std::min(career::record(db(), who()).level, difficulty::profiles::LEVELS[1]);
-        return int64_t(
-            difficulty::effects::income(level, &difficulty::profiles::DifficultyProfile::incomeScale, amount));
-    }
-
     void draw(Group& card, double width, const Item& item) override {
         constexpr double INSET = 10;
         const double SIZE = std::min(HEIGHT - 2 * INSET, 0.36 * width), LEFT = SIZE + 24;
@@ -52,11 +46,10 @@ private:
                     {.font = size > 12 ? font::black : font::semi, .size = size, .color = tint, .anchorY = 0.5}),
                 room, smallest);
         };
-        // With one point of popularity at the height of fame, and with a hundred at its very start.
-        int64_t least = income(0.5 * double(item.gain) * 0.4), most = income(50 * double(item.gain) * 3.2);
+        WeekState me = week::state::load(db(), who());
+        int64_t income = shop::economy::merchIncome(double(item.gain), me.popularity, me.fameTier, me.level);
         line(strings::FACTORIES.at(size_t(item.id - 1)), 24, 15, 9, color::text);
-        line(strings::INCOME + ": $" + functions::comma(least) + " - $" + functions::comma(most), 47, 11, 8,
-             color::good);
+        line(strings::INCOME + ": $" + functions::comma(income) + " / " + strings::WEEK, 47, 11, 8, color::good);
         line(strings::SPENDING + ": -$" + functions::comma(item.cost) + " / " + strings::WEEK, 66, 11, 8,
              color::bad);
         priceButton(card, LEFT, HEIGHT - INSET - BUTTON_HEIGHT, room, item);
