@@ -1,4 +1,5 @@
 // TROPHY CABINET: every trophy the player has won, show by show, on boards of three.
+#include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
@@ -71,7 +72,7 @@ class Trophies : public Scene {
                            : shelves.size() == 1 ? shelves[0].name
                                                  : strings::CAB_TOTAL(shelves.size());
         kit::label(card, line, 20, 108, {.style = theme::type::footnote, .anchorY = 0.5, .fit = room});
-        if (total > 0) return HEIGHT + 14;
+        if (total > 0 || db().row<int>("SELECT 1 FROM awards WHERE who = ?", who())) return HEIGHT + 14;
         Ref<Label> hint = kit::label(content, strings::HUB_NONE_YET, 4, HEIGHT + 14,
                                      {.style = theme::type::footnote, .width = width - 8});
         return HEIGHT + 14 + hint->height();
