@@ -163,11 +163,9 @@ const week::Waiting idea([](db::Connection& db, int who) -> std::vector<week::De
     if (!schema::enabled) return {};
     CareerRecord career = read(db, who);
     if (career.active || career.xp > 0 || !career.ending.empty()) return {};
-    // A rich artist's studio costs more than a beginner's productions bring, even the best ones.
-    int64_t weekly = 0;
-    for (const catalog::Job& job : catalog::JOBS)
-        if (job.minXp == 0) weekly = std::max<int64_t>(weekly, (job.minPay + job.maxPay) / 2 / job.deadline);
-    if (sidecareer::costs(db, who, true) > payout(career::record(db, who).level, weekly)) return {};
+    // A rich artist's studio costs more than a beginner's productions bring.
+    int64_t most = payout(career::record(db, who).level, sidecareer::payAt(catalog::JOBS, 0).most);
+    if (sidecareer::costs(db, who, true) > most) return {};
     return {{i18n::tr("Others need beats: produce their songs, too"), "producercareer", week::Weight::ROUTINE}};
 });
 
