@@ -147,7 +147,7 @@ def put(language, listing):
 
 NO_TEXT = re.compile(r"""SELECT[ ]([a-z\#]|.*([ ]FROM[ ]|[(]))|INSERT[ ].*INTO[ ]|UPDATE[ ][a-z]|DELETE[ ]FROM|PRAGMA|VACUUM|REINDEX
                          |(CREATE|ALTER|DROP)[ ](UNIQUE[ ])?(TABLE|INDEX|TRIGGER|VIEW)|ORDER[ ]BY|=[ ]\?|[ ]IN[ ]\(|[ ]INT\b
-                         |\w_\w|[<>=][ ]\#|^[a-z\#][\w.:/\#-]*$""", re.X)
+                         |\w_\w|[<>=][ ]\??\#|[ ]=[ ]\w\.\w|^[a-z\#][\w.:/\#-]*$""", re.X)
 
 
 def drawn(root):

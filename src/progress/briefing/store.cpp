@@ -72,38 +72,39 @@ std::vector<achievments::store::Record> recordsInSight(db::Connection& db, int w
     return records;
 }
 
+using Figures = goals::metrics::CareerFigures;
+
+// Whether the player can do anything for it now.
+bool isInReach(const goals::catalog::Goal& goal, const Figures& figures, bool analog) {
+    constexpr int LAST_WEEKS = 8; // those of a goal of time are worth a line
+    if (goal.metric == &Figures::weeks) return goal.threshold - figures.weeks <= LAST_WEEKS;
+    // Before the internet there is hardly anything to do for a fan club, who has a partner dates nobody else, and a
+    // family begins with two.
+    if (goal.metric == &Figures::followers) return !analog;
+    if (goal.metric == &Figures::celebrityRomance) return figures.partner <= 0;
+    if (goal.metric == &Figures::married) return figures.partner > 0;
+    if (goal.metric == &Figures::children) return figures.married > 0;
+    return true;
+}
+
 // The open goal that is closest to being reached, when it is in sight, and one of the others: another one every
 // other week.
-void openGoals(db::Connection& db, int who, const goals::metrics::CareerFigures& figures,
-               rules::BriefingFacts& facts) {
+void openGoals(db::Connection& db, int who, const Figures& figures, rules::BriefingFacts& facts) {
     auto keys = db.rows<std::string>("SELECT key FROM goal WHERE who = ?", who);
     std::set<std::string> done(keys.begin(), keys.end());
-    bool analog = era::store::isAnalog(db, who);
-    std::vector<const goals::catalog::Goal*> far;
-    auto easier = [&](const goals::catalog::Goal& goal) { // of the same kind, and open, too
-        return std::ranges::any_of(far, [&](const auto* each) { return each->metric == goal.metric; });
-    };
-    constexpr int LAST_WEEKS = 8;
-    bool otherwise = career::livesOtherwise(db, who);
+    bool analog = era::store::isAnalog(db, who), otherwise = career::livesOtherwise(db, who);
+    std::vector<const goals::catalog::Goal*> far; // the easiest of each kind
     for (const goals::catalog::Goal& goal : goals::catalog::GOALS) {
-        if (!goal.possible(figures, analog)) continue;
-        double ratio = goal.figure(figures) / goal.threshold;
-        // Nobody can do anything for a goal of time: it is told in its last weeks.
-        if (goal.metric == &goals::metrics::CareerFigures::weeks && goal.threshold - figures.weeks > LAST_WEEKS)
+        if (!goal.possible(figures, analog) || !isInReach(goal, figures, analog) || done.contains(goal.key))
             continue;
-        // Before the internet there is hardly anything to do for a fan club, who has a partner dates nobody else,
-        // and a family begins with two.
-        using Figures = goals::metrics::CareerFigures;
-        bool idle = (analog && goal.metric == &Figures::followers) ||
-                    (figures.partner > 0 && goal.metric == &Figures::celebrityRomance) ||
-                    (figures.partner <= 0 && goal.metric == &Figures::married) ||
-                    (figures.married <= 0 && goal.metric == &Figures::children);
-        if (ratio < rules::GOAL_NEAR && !done.contains(goal.key) && !(otherwise && goal.ofSongs()) && !idle &&
-            !easier(goal))
-            far.push_back(&goal);
-        if (ratio < rules::GOAL_NEAR || ratio >= 1 || ratio <= facts.goalRatio || done.contains(goal.key)) continue;
-        facts.goalRatio = ratio;
-        facts.goalTitle = goal.words(db, who, analog);
+        double ratio = goal.figure(figures) / goal.threshold;
+        bool near = ratio >= rules::GOAL_NEAR;
+        if (near && ratio < 1 && ratio > facts.goalRatio) {
+            facts.goalRatio = ratio;
+            facts.goalTitle = goal.words(db, who, analog);
+        }
+        bool easier = std::ranges::any_of(far, [&](const auto* each) { return each->metric == goal.metric; });
+        if (!near && !easier && !(otherwise && goal.ofSongs())) far.push_back(&goal);
     }
     constexpr size_t NEXT = 15; // not the last ones of all from the first week on
     if (far.size() > NEXT) far.resize(NEXT);
@@ -152,8 +153,7 @@ void quality(db::Connection& db, int who, int64_t cash, rules::Beginning& career
     career.canHire = gain >= CLEARLY;
 }
 
-std::optional<rules::Beginning> beginning(db::Connection& db, int who,
-                                          const goals::metrics::CareerFigures& figures) {
+std::optional<rules::Beginning> beginning(db::Connection& db, int who, const Figures& figures) {
     constexpr int64_t POOR = 5'000, RELEASE = 750; // what it costs to put out a song
     constexpr int SILENT_WEEKS = 4;
     WeekState me = week::state::load(db, who);
@@ -249,7 +249,7 @@ rules::BriefingFacts facts(db::Connection& db, int who) {
                   "DESC LIMIT 1",
                   who)
                 .value_or(std::tuple(0.0, ""));
-    goals::metrics::CareerFigures figures = goals::metrics::read(db, who);
+    Figures figures = goals::metrics::read(db, who);
     if (auto challenge = liveops::store::current(db, who, &figures))
         facts.challenge = rules::Challenge{challenge->text, challenge->progress, challenge->weeksLeft};
     if (auto daily = liveops::store::daily(db, who, &figures); daily && daily->state == "open")
