@@ -236,9 +236,12 @@ static const week::pipeline::Part part("collab.store.weekly", weekly);
 static const week::Waiting waiting([](db::Connection& db, int who) {
     std::vector<week::Decision> lines;
     if (!schema::enabled) return lines;
-    // There is nothing to decide before an album is recorded.
-    auto weight = unreleasedAlbums(db, who).empty() ? week::Weight::NEWS : week::Weight::DECISION;
-    for (const Offer& offer : offers(db, who)) lines.push_back({strings::OFFERED(offer.name), "collabs", weight});
+    // There is nothing to decide before an album is recorded, and then it is urgent only in the last week.
+    bool recorded = !unreleasedAlbums(db, who).empty();
+    int now = week::state::stored(db, who).abs();
+    for (const Offer& offer : offers(db, who))
+        lines.push_back({strings::OFFERED(offer.name), "collabs",
+                         recorded && offer.expiresAbs <= now + 1 ? week::Weight::DECISION : week::Weight::NEWS});
     return lines;
 });
 
