@@ -5,6 +5,7 @@
 #include "business/business/schema.h"
 #include "business/business/store.h"
 #include "business/solvency/store.h"
+#include "career/job.h"
 #include "career/state.h"
 #include "character/skills/schema.h"
 #include "character/skills/store.h"
@@ -229,7 +230,7 @@ rules::BriefingFacts facts(db::Connection& db, int who) {
     facts.waiting = week::waiting(db, who);
     bool free = career::record(db, who).free();
     if (!free) std::erase_if(facts.waiting, [](const auto& each) { return each.weight == week::Weight::ROUTINE; });
-    if (open("tour_offer", "1") > 0 && free) // nobody tours from prison
+    if (open("tour_offer", "1") > 0 && free && !career::job(db, who).isTour()) // who is on one takes no other
         facts.tourOffer = db.value<int>("SELECT MIN(weeksLeft) FROM tour_offer WHERE who = ?", who);
     facts.red = solvency::store::warning(db, who);
     if (business::schema::enabled) {
