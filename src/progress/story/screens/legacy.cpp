@@ -37,7 +37,7 @@ class Legacy : public ListScene {
         report = store::legacy(db(), who());
         over = ending::of(db(), who()).has_value();
         return {strings::LEGACY,
-                {.onBack = [this] { leaveTo(over ? "halloffame" : "stats_intro"); },
+                {.onBack = [this] { over ? leaveTo("halloffame") : goBack("stats_intro"); },
                  .subtitle = model::TIERS[report.tier].name}};
     }
 
