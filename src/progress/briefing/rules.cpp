@@ -146,8 +146,11 @@ private:
         bool owes = std::ranges::count(facts.waiting, "labelcontract", &week::Decision::scene) > 0;
         if (facts.labelWeeks > 0 && facts.labelWeeks <= LABEL_WARNING && !owes)
             add("LABEL", Weight::NEWS, 65, "labelcontract", strings::LABEL(facts.labelWeeks));
-        if (int left = YEAR_WEEKS - facts.week; facts.taxWeek && left <= TAX_WARNING)
-            add("TAX", Weight::NEWS, 60, "bank", left > 0 ? strings::TAX(left) : strings::TAX_NOW);
+        if (int left = YEAR_WEEKS - facts.week; facts.taxWeek && left <= TAX_WARNING) {
+            bool leads = left == TAX_WARNING || left == 0;
+            add("TAX", leads ? Weight::NEWS : Weight::ROUTINE, leads ? 60 : 35, "bank",
+                left > 0 ? strings::TAX(left) : strings::TAX_NOW);
+        }
         if (facts.staleDemos > 0 && facts.week % 12 == 0) // a song may stay there for good
             add("STALE", Weight::ROUTINE, 35, "unreleased", strings::STALE(facts.staleDemos));
     }
@@ -192,7 +195,8 @@ private:
             std::erase_if(items, [&](const BriefingItem& each) { // told once
                 return each.weight == Weight::ROUTINE && each.dest == next.dest;
             });
-            if (settled && facts.week % 2 == 0) next.priority = 48; // it has been said before
+            bool counts = next.dest == "famerate" || next.dest == "billboard"; // and asks for nothing new
+            if (settled && facts.week % (counts ? 4 : 2) != (counts ? 3 : 1)) next.priority = counts ? 15 : 48;
             items.push_back(std::move(next));
         }
         if (facts.beginning && !settled) return;
@@ -242,9 +246,8 @@ private:
     bool isTold(const Notice& notice, size_t standing) const {
         const std::string text = i18n::tr(notice.text); // the save keeps it in English
         return std::any_of(items.begin(), items.begin() + ptrdiff_t(standing), [&](const BriefingItem& item) {
-            return item.line == text ||
-                   (notice.weight <= Weight::ROUTINE && item.weight >= Weight::DECISION && !notice.scene.empty() &&
-                    item.dest == notice.scene);
+            return item.line == text || (notice.weight <= Weight::ROUTINE && item.weight >= Weight::DECISION &&
+                                         !notice.scene.empty() && item.dest == notice.scene);
         });
     }
 
