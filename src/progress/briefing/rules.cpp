@@ -195,8 +195,10 @@ private:
             std::erase_if(items, [&](const BriefingItem& each) { // told once
                 return each.weight == Weight::ROUTINE && each.dest == next.dest;
             });
-            bool counts = next.dest == "famerate" || next.dest == "billboard"; // and asks for nothing new
-            if (settled && facts.week % (counts ? 4 : 2) != (counts ? 3 : 1)) next.priority = counts ? 15 : 48;
+            // In later years it steps back every other week, and what only counts plays in three of four.
+            bool counts = next.dest == "famerate" || next.dest == "billboard";
+            bool leads = counts ? facts.week % 4 == 3 : facts.week % 2 == 1;
+            if (settled && !leads) next.priority = counts ? 15 : 48;
             items.push_back(std::move(next));
         }
         if (facts.beginning && !settled) return;
