@@ -120,12 +120,11 @@ private:
                 add("WAITING", each.weight, 77, each.scene, each.line, each.id);
         if (facts.storyOpen) add("STORY", Weight::DECISION, 78, "story", strings::STORY);
         if (facts.syncCount > 0) { // a star nearly always has one
-            bool last = facts.syncWeeksLeft.value_or(9) <= 1, leads = last || facts.week % 4 == 1;
-            add("SYNC_OFFER", leads ? Weight::DECISION : Weight::ROUTINE,
-                last    ? 75
-                : leads ? 50
-                        : 30,
-                "offers", strings::SYNC_OFFER(facts.syncCount));
+            bool last = facts.syncWeeksLeft.value_or(9) <= 1;
+            if (facts.syncPays && (last || facts.week % 4 == 1))
+                add("SYNC_OFFER", Weight::DECISION, last ? 75 : 50, "offers", strings::SYNC_OFFER(facts.syncCount));
+            else
+                add("SYNC_OFFER", Weight::ROUTINE, 30, "offers", strings::SYNC_OFFER(facts.syncCount));
         }
     }
 

@@ -61,6 +61,7 @@ struct BriefingFacts {
     double loanBalance = 0, loanLimit = 0;
     bool taxWeek = false;                        // the end of the year brings taxes
     int syncCount = 0;                           // licensing offers
+    bool syncPays = true;                        // more than pocket money
     std::optional<int> syncWeeksLeft, tourOffer; // weeks left
     double beefHeat = 0;
     std::string beefWith;

@@ -239,8 +239,13 @@ rules::BriefingFacts facts(db::Connection& db, int who) {
         facts.loanLimit = double(bank.limit);
         facts.taxWeek = true;
         facts.syncCount = open("offer", "1");
-        if (facts.syncCount > 0)
-            facts.syncWeeksLeft = db.value<int>("SELECT MIN(weeksLeft) FROM offer WHERE who = ?", who);
+        if (facts.syncCount > 0) {
+            constexpr int64_t HARDLY = 1000; // a part of the cash
+            auto [left, pay] =
+                *db.row<int, int64_t>("SELECT MIN(weeksLeft), MAX(pay) FROM offer WHERE who = ?", who);
+            facts.syncWeeksLeft = left;
+            facts.syncPays = pay >= career::record(db, who).cash / HARDLY;
+        }
     }
     if (db.has("wellbeing")) facts.stress = db.row<double>("SELECT stress FROM wellbeing WHERE who = ?", who);
     if (db.has("rival"))
