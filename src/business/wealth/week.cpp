@@ -119,7 +119,7 @@ const week::Waiting waiting([](db::Connection& db, int who) {
     for (const store::BrandDeals::Deal& offer : deals.offers)
         lines.push_back(
             {strings::WAITS(offer.weeksLeft, functions::comma(store::fee(level, offer.pay)), offer.brand), "deals",
-             urgent(offer) ? week::Weight::DECISION : week::Weight::NEWS});
+             urgent(offer) ? week::Weight::DECISION : week::Weight::RECEIPT});
     return lines;
 });
 

@@ -236,12 +236,17 @@ static const week::pipeline::Part part("collab.store.weekly", weekly);
 static const week::Waiting waiting([](db::Connection& db, int who) {
     std::vector<week::Decision> lines;
     if (!schema::enabled) return lines;
-    // There is nothing to decide before an album is recorded, and then it is urgent only in the last week.
+    // There is nothing to decide before an album is recorded, and then it is urgent only in the last week. In
+    // between it is no news.
     bool recorded = !unreleasedAlbums(db, who).empty();
     int now = week::state::stored(db, who).abs();
-    for (const Offer& offer : offers(db, who))
-        lines.push_back({strings::OFFERED(offer.name), "collabs",
-                         recorded && offer.expiresAbs <= now + 1 ? week::Weight::DECISION : week::Weight::NEWS});
+    for (const Offer& offer : offers(db, who)) {
+        int left = offer.expiresAbs - now;
+        week::Weight weight = recorded && left <= 1            ? week::Weight::DECISION
+                              : left >= model::OFFER_WEEKS - 1 ? week::Weight::NEWS
+                                                               : week::Weight::RECEIPT;
+        lines.push_back({strings::OFFERED(offer.name), "collabs", weight});
+    }
     return lines;
 });
 

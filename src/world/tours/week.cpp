@@ -92,8 +92,8 @@ void update(db::Connection& db, int who, const WeekState& state) {
 
 const week::pipeline::Part part("week.tours.update", update);
 
-// Whoever may play in larger halls than ever before is told so, once a month among the news; and whoever has toured
-// before, once a season.
+// Whoever may play in larger halls than ever before is told so, every other month among the news; and whoever has
+// toured before, once a season.
 const week::Waiting idea([](db::Connection& db, int who) -> std::vector<week::Decision> {
     career::Record me = career::record(db, who);
     if (!schema::enabled || !schema::gated || !me.free() || career::job(db, who).id != 0 ||
@@ -102,7 +102,7 @@ const week::Waiting idea([](db::Connection& db, int who) -> std::vector<week::De
     std::vector<int> open = access::openAreas(store::facts(db, who), difficulty::profiles::get(me.level));
     if (open.empty()) return {};
     int played = db.value<int>("SELECT MAX(area) FROM tour_state WHERE who = ?", who);
-    bool larger = open.back() > played, news = me.week % (larger ? 4 : 12) == 1;
+    bool larger = open.back() > played, news = me.week % (larger ? 8 : 12) == 1;
     return {{larger ? strings::IDEA : strings::AGAIN, "tours1", news ? week::Weight::NEWS : week::Weight::ROUTINE}};
 });
 
