@@ -57,6 +57,10 @@ TEST(Goals, ReadTheCareerAndNotWhatIsOver) {
     EXPECT_EQ(figures.married, 1);
     EXPECT_EQ(figures.children, 2);
     EXPECT_EQ(figures.celebrityRomance, 0);
+
+    db.exec("UPDATE data SET cash = 1200");
+    db.exec("UPDATE loan SET balance = 1000 WHERE who = 1");
+    EXPECT_EQ(read().cash, 200) << "nobody owns what the bank has lent";
 }
 
 TEST(Goals, AreReachedAtTheirThresholdAndStay) {
