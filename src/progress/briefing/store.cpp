@@ -228,9 +228,8 @@ rules::BriefingFacts facts(db::Connection& db, int who) {
     rules::BriefingFacts facts{.week = now.week, .year = now.year, .scandals = open("scandal", "open = 1")};
     facts.bandEvent = open("band_event", "state = 'open'") > 0;
     facts.waiting = week::waiting(db, who);
-    bool free = career::record(db, who).free();
-    if (!free) std::erase_if(facts.waiting, [](const auto& each) { return each.weight == week::Weight::ROUTINE; });
-    if (open("tour_offer", "1") > 0 && free && !career::job(db, who).isTour()) // who is on one takes no other
+    // Nobody tours from prison, and who is on tour takes no other one.
+    if (open("tour_offer", "1") > 0 && career::record(db, who).free() && !career::job(db, who).isTour())
         facts.tourOffer = db.value<int>("SELECT MIN(weeksLeft) FROM tour_offer WHERE who = ?", who);
     facts.red = solvency::store::warning(db, who);
     if (business::schema::enabled) {
