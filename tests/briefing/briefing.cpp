@@ -100,6 +100,29 @@ TEST(Briefing, LeavesRoomInALongCareerWithoutFame) {
     EXPECT_EQ(lines(5, false), stress + radio + "Fame level 1: from 100K plays a week - you have 12K\n");
 }
 
+// A star who releases nothing loses nearly all fans within a year, and hears of it while there is time.
+TEST(Briefing, TellsAStarThatSilenceCostsFansAndFame) {
+    rules::BriefingFacts facts{
+        .openGoal = "Get married", .quietWeeks = 7, .fame = rules::Fame{11, 100'000'000, 75'200'000}};
+    auto lines = [&](int week) {
+        facts.week = week;
+        std::string all;
+        for (const rules::BriefingItem& item : rules::items(facts, 20)) all += item.line + "\n";
+        return all;
+    };
+    const std::string fame = "Fame level 11: from 100M plays a week - you have 75.2M\n",
+                      goal = "Still open: Get married\n";
+    EXPECT_EQ(lines(2), goal);
+    EXPECT_EQ(lines(6), fame);
+    facts.quietWeeks = 8;
+    EXPECT_EQ(lines(2), "8 quiet weeks - write your next song\n" + goal);
+    facts.finished = "Night Bus";
+    EXPECT_EQ(lines(2), "8 quiet weeks - release \"Night Bus\"\n" + goal);
+    facts.quietWeeks = 20;
+    EXPECT_EQ(lines(6), "Your fans are drifting away. Release something!\n" + fame);
+    EXPECT_EQ(lines(7), "20 quiet weeks - release \"Night Bus\"\n" + fame);
+}
+
 // HOME has two lines, and cuts what is longer than they are.
 TEST(Briefing, HomeBeginsWithWhatMattersAndShowsWhatCanBeRead) {
     using week::Weight, rules::NOTICE;

@@ -29,17 +29,17 @@ TEST(WeekRules, Stress) {
 }
 
 TEST(WeekRules, ScandalsFitWhatHasBeen) {
-    const std::string toured = "INSERT INTO tours (who, finished) VALUES (1, 1)";
+    const std::string onTour = "UPDATE data SET jobID = 101, jobWeeks = 3";
     struct {
         const char* what;
         std::string given;
         const char* last; // of the kinds that can be drawn
     } cases[] = {{"no show was ever late", "SELECT 1", "A NIGHT OUT THAT WENT WRONG"},
-                 {"on tour one can be", toured, "A LATE SHOW"},
+                 {"on tour one can be", onTour, "A LATE SHOW"},
                  {"but not twice in a row",
-                  toured + "; INSERT INTO scandal VALUES (1, 1, 'A LATE SHOW', 1, 2015, 1, 0)",
+                  onTour + "; INSERT INTO scandal VALUES (1, 1, 'A LATE SHOW', 1, 2015, 1, 0)",
                   "A NIGHT OUT THAT WENT WRONG"},
-                 {"a cell has no nights out", toured + "; UPDATE data SET jail = 1", "A LEAKED VIDEO"}};
+                 {"a cell has no nights out", onTour + "; UPDATE data SET jail = 1", "A LEAKED VIDEO"}};
     for (const auto& each : cases) {
         SCOPED_TRACE(each.what);
         Market career(2016);

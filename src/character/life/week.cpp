@@ -79,11 +79,11 @@ void breakScandal(db::Connection& db, int who, const WeekState& state, const Cha
     int fame = week::state::NO_FAME_TIER - state.fameTier;
     if (chance().fraction() >= model::scandalChance(fame, me.crimePoints, stress, risk, weeksSince)) return;
 
-    bool toured = db.row<int>("SELECT 1 FROM tours WHERE who = ?", who).has_value();
+    bool onTour = career::job(db, who).isTour();
     std::vector<std::string> kinds; // never the same twice in a row, and from a cell only what was before
     for (std::string_view each : model::KINDS)
         if ((me.free() || each == model::KINDS[0]) && (!last || each != std::get<0>(*last)) &&
-            (each != model::ONLINE || !era::model::isAnalog(state.year)) && (each != model::ON_STAGE || toured))
+            (each != model::ONLINE || !era::model::isAnalog(state.year)) && (each != model::ON_STAGE || onTour))
             kinds.emplace_back(each);
     if (kinds.empty()) return;
     std::string kind = chance().pick(kinds);

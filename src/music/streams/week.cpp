@@ -188,8 +188,10 @@ void tell(db::Connection& db, int who, const WeekState& state, const Model& mode
     // A star's songs do it every week; who is hardly known lives on it.
     constexpr int KNOWN = 9; // the fame tier of a local artist
     for (const auto& [kind, notice] : told) {
-        bool success = kind != audience::AudienceEvent::DRIFT && state.fameTier > KNOWN;
-        notify(db, who, notice.second, success ? Weight::NEWS : Weight::ROUTINE, success ? "listeners" : "");
+        bool known = state.fameTier <= KNOWN, leaving = kind == audience::AudienceEvent::DRIFT;
+        bool matters = known == leaving; // a beginner has hardly any fans to lose
+        Weight weight = !matters ? Weight::ROUTINE : leaving ? Weight::DANGER : Weight::NEWS;
+        notify(db, who, notice.second, weight, matters ? "listeners" : "");
     }
     db::batch::insertAll(db, "stream_event", rows);
     if (state.fameTier > KNOWN && state.alive()) tellFirstWeek(db, who, model);

@@ -2,6 +2,7 @@
 
 #include "character/life/model.h"
 #include "core/functions.h"
+#include "music/streams/strings.h"
 #include "progress/briefing/strings.h"
 
 #include <algorithm>
@@ -13,6 +14,8 @@
 namespace game::briefing::rules {
 
 using week::Weight;
+
+static std::string plays(double number) { return functions::short3(number); } // 1.21M isn't 1.25M
 
 // One step at a time: a song, its release, and then what brings it nearer to the charts.
 static BriefingItem nextStep(const Beginning& career, int week) {
@@ -46,7 +49,6 @@ static BriefingItem nextStep(const Beginning& career, int week) {
     if (!career.posted) steps.push_back(later("socialmedia", strings::POST));
     if (!career.practised) steps.push_back(later("skills2", strings::PRACTISE));
     constexpr double IN_SIGHT = 0.1; // of what the chart asks: further away the next fame level is the nearer aim
-    auto plays = [](double number) { return functions::short3(number); }; // 1.21M isn't 1.25M
     if (career.best >= IN_SIGHT * career.entry)
         steps.push_back(later("billboard", strings::CHARTS(plays(career.entry), plays(career.best))));
     else
@@ -70,6 +72,7 @@ public:
 
     std::vector<BriefingItem> all() {
         dangers();
+        silence();
         decisions();
         warnings();
         challenges();
@@ -106,6 +109,18 @@ private:
             add("BURNOUT", Weight::DANGER, 90, "wellbeing", std::move(line));
         else
             add("BURNOUT", Weight::ROUTINE, little ? 47 : 55, "wellbeing", std::move(line));
+    }
+
+    // Fans forget a star who releases nothing, more of them each week: it leads once a month.
+    void silence() {
+        constexpr int PATIENCE = 8, LEAVING = 12;
+        const int weeks = facts.quietWeeks;
+        if (weeks < PATIENCE) return;
+        bool waits = !facts.finished.empty(), leads = facts.week % 4 == 2;
+        add("QUIET", leads ? Weight::DANGER : Weight::ROUTINE, leads ? 80 : 34, waits ? "unreleased" : "newsong",
+            leads && weeks > LEAVING ? streams::strings::DRIFT
+            : waits                  ? strings::RELEASE(weeks, facts.finished)
+                                     : strings::WRITE(weeks));
     }
 
     void decisions() {
@@ -201,7 +216,10 @@ private:
             items.push_back(std::move(next));
         }
         if (facts.beginning && !settled) return;
-        if (!facts.openRecord.empty())
+        if (facts.fame && facts.month() % 2 == 1)
+            add("OPEN_GOAL", Weight::ROUTINE, 25, "famerate",
+                strings::FAME(facts.fame->level, plays(facts.fame->from), plays(facts.fame->plays)));
+        else if (!facts.openRecord.empty())
             add("OPEN_GOAL", Weight::ROUTINE, 25, "achievments",
                 strings::OPEN_RECORD(i18n::tr(facts.openRecord), percent(facts.recordRatio)));
         else if (!facts.openGoal.empty())

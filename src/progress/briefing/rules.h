@@ -43,6 +43,11 @@ struct Beginning {
 };
 inline constexpr const char* NEXT = "NEXT"; // key of the one step that such a career is told
 
+struct Fame {
+    int level = 0;
+    double from = 0, plays = 0; // what it asks, and last week's
+};
+
 struct Notice { // of this week
     std::string text;
     week::Weight weight = week::Weight::ROUTINE;
@@ -76,6 +81,10 @@ struct BriefingFacts {
     std::string openRecord;              // the world record that is nearest, once few goals are left
     double recordRatio = 0;
     std::optional<Beginning> beginning; // until the first place on the charts
+    // From then on: since the last release, and a finished single that nobody can hear yet.
+    int quietWeeks = 0;
+    std::string finished;
+    std::optional<Fame> fame; // a level that was lost again
 
     int month() const { return (year * 48 + week - 1) / 4; } // of all times
 };

@@ -154,6 +154,34 @@ void quality(db::Connection& db, int who, int64_t cash, rules::Beginning& career
     career.canHire = gain >= CLEARLY;
 }
 
+// A finished single that nobody can hear yet.
+std::string finished(db::Connection& db, int who) {
+    return db.value<std::string>(
+        "SELECT title FROM songs WHERE who = ? AND released = 0 AND album = 1 ORDER BY id DESC LIMIT 1", who);
+}
+
+int newestAlbum(db::Connection& db, int who) { // the week in which it came out
+    return db.value<int>("SELECT MAX(year * 48 + month) FROM albums WHERE who = ? AND id > 1 AND released = 1",
+                         who);
+}
+
+// What somebody whom the charts know can lose again.
+void standing(db::Connection& db, int who, int abs, rules::BriefingFacts& facts) {
+    int newest =
+        std::max(db.value<int>("SELECT MAX(year * 48 + month) FROM songs WHERE who = ? AND released = 1", who),
+                 newestAlbum(db, who));
+    facts.quietWeeks = newest > 0 ? abs - newest : 0;
+    facts.finished = finished(db, who);
+    auto [now, best] = *db.row<int64_t, int64_t>(
+        "SELECT (SELECT streams FROM stats WHERE who = ?1 ORDER BY id DESC LIMIT 1), MAX(streams) FROM stats WHERE "
+        "who = ?1",
+        who);
+    int tier = week::state::fameTierForStreams(now), next = tier - 1;
+    if (tier > week::state::fameTierForStreams(best) && next >= 1)
+        facts.fame = rules::Fame{week::state::NO_FAME_TIER - next,
+                                 double(week::state::FAME_STREAMS[size_t(next) - 1]), double(now)};
+}
+
 std::optional<rules::Beginning> beginning(db::Connection& db, int who, const Figures& figures) {
     constexpr int64_t POOR = 5'000, RELEASE = 750; // what it costs to put out a song
     constexpr int SILENT_WEEKS = 4;
@@ -165,8 +193,7 @@ std::optional<rules::Beginning> beginning(db::Connection& db, int who, const Fig
                             .broke = me.cash < RELEASE && me.job.id == 0,
                             .settled = figures.weeks > time::calendar::WEEKS_IN_YEAR};
     if (career::livesOtherwise(db, who)) return std::nullopt;
-    career.waiting = db.value<std::string>(
-        "SELECT title FROM songs WHERE who = ? AND released = 0 AND album = 1 ORDER BY id DESC LIMIT 1", who);
+    career.waiting = finished(db, who);
     struct Newest {
         int64_t id;
         std::string title;
@@ -177,9 +204,7 @@ std::optional<rules::Beginning> beginning(db::Connection& db, int who, const Fig
                            "ORDER BY year * 48 + month DESC, id DESC LIMIT 1",
                            who)) {
         career.newest = newest->title;
-        int album = db.value<int>(
-            "SELECT MAX(year * 48 + month) FROM albums WHERE who = ? AND id > 1 AND released = 1", who);
-        career.quietWeeks = me.abs() - std::max(newest->abs, album);
+        career.quietWeeks = me.abs() - std::max(newest->abs, newestAlbum(db, who));
         career.canPromote =
             newest->promo == 0 && easily(promotion::store::offer(db, who, newest->id).price(1), me.cash);
     }
@@ -267,6 +292,8 @@ rules::BriefingFacts facts(db::Connection& db, int who) {
     facts.labelWeeks = db.value<int>("SELECT weeks FROM labels WHERE who = ? AND now = 1", who);
     if (events::schema::enabled) openGoals(db, who, figures, facts);
     facts.beginning = beginning(db, who, figures);
+    bool known = figures.hot100Best > 0 || figures.hot200Best > 0;
+    if (known && free) standing(db, who, now.abs(), facts);
     return facts;
 }
 

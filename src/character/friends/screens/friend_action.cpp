@@ -13,6 +13,7 @@
 #include "ui/words.h"
 
 #include <algorithm>
+#include <array>
 
 namespace game::friends {
 
@@ -30,7 +31,8 @@ class FriendEvent : public Scene {
     bool answered = false;
 
     void create(const Params& params) override {
-        activity = chance().pick(catalog::ACTIVITIES);
+        const catalog::FriendActivity& picked = chance().pick(catalog::ACTIVITIES);
+        activity = picked;
         std::optional<store::Artist> caller =
             store::caller(db(), who(), globals.fr, int64_t(params["rang"].number()));
         if (!caller) return leaveTo("home");
@@ -47,8 +49,10 @@ class FriendEvent : public Scene {
             kit::label(view(), artist.name + " " + activity.text, screen.centerX, 0,
                        {.font = font::black, .size = 24, .width = width, .align = Align::CENTER, .anchorX = 0.5});
         const career::Record me = career::record(db(), who());
-        // Taken by the week, the same words hardly ever come twice within ten weeks.
-        size_t word = size_t(me.abs()) + 3 * params.has("rang");
+        // They take turns: none comes again before all others of its kind, until the game is started anew.
+        static const auto first = size_t(me.abs());
+        static std::array<size_t, catalog::ACTIVITIES.size()> said{};
+        size_t word = first + said[size_t(&picked - catalog::ACTIVITIES.data())]++;
         Ref<Label> about = kit::label(view(), activity.about[word % activity.about.size()], screen.centerX, 0,
                                       {.font = "fonts/semiitalic.ttf",
                                        .size = 16,
