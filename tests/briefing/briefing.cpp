@@ -180,14 +180,19 @@ TEST(Briefing, CountsTheWeeksUntilTheBankSells) {
     EXPECT_TRUE(player.sees(warning));
 }
 
-TEST(Briefing, LeadsNobodyOnTourFromPrison) {
+TEST(Briefing, LeadsNobodyOnTourOrToANewSongFromPrison) {
     Career career(2015);
     career.open();
     career.db.exec("INSERT INTO tour_offer (who, area, shows, bonus, weeksLeft) VALUES (?, 1, 10, 0, 2)",
                    career.who);
+    career.db.exec("INSERT INTO songs (who, title, released, album, year, month) VALUES (?, 'Bus', 1, 1, 2014, 1)",
+                   career.who);
+    career.db.exec("INSERT INTO chartsHistory VALUES (?, 1, 9, 9)", career.who);
     EXPECT_EQ(briefing::store::facts(career.db, career.who).tourOffer, 2);
+    EXPECT_EQ(briefing::store::facts(career.db, career.who).quietWeeks, 48);
     career.db.exec("UPDATE data SET jail = 1");
     EXPECT_FALSE(briefing::store::facts(career.db, career.who).tourOffer);
+    EXPECT_EQ(briefing::store::facts(career.db, career.who).quietWeeks, 0);
 }
 
 TEST(Timeline, KeepsTheFirstsOfALongCareer) {

@@ -111,12 +111,13 @@ private:
             add("BURNOUT", Weight::ROUTINE, little ? 47 : 55, "wellbeing", std::move(line));
     }
 
-    // Fans forget a star who releases nothing, more of them each week: it leads once a month.
+    // Fans forget a star who releases nothing, more of them each week: it leads once a month, until after a year
+    // hardly any are left.
     void silence() {
         constexpr int PATIENCE = 8, LEAVING = 12;
         const int weeks = facts.quietWeeks;
         if (weeks < PATIENCE) return;
-        bool waits = !facts.finished.empty(), leads = facts.week % 4 == 2;
+        bool waits = !facts.finished.empty(), leads = facts.week % 4 == 2 && weeks <= YEAR_WEEKS;
         add("QUIET", leads ? Weight::DANGER : Weight::ROUTINE, leads ? 80 : 34, waits ? "unreleased" : "newsong",
             leads && weeks > LEAVING ? streams::strings::DRIFT
             : waits                  ? strings::RELEASE(weeks, facts.finished)

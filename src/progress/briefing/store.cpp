@@ -293,7 +293,7 @@ rules::BriefingFacts facts(db::Connection& db, int who) {
     if (events::schema::enabled) openGoals(db, who, figures, facts);
     facts.beginning = beginning(db, who, figures);
     bool known = figures.hot100Best > 0 || figures.hot200Best > 0;
-    if (known && free) standing(db, who, now.abs(), facts);
+    if (known && career::record(db, who).free()) standing(db, who, now.abs(), facts);
     return facts;
 }
 
