@@ -254,3 +254,19 @@ TEST_F(OwnLabel, NobodyRetiresUnderContract) {
     store::sign(db, who, {.label = catalog::PLAYER_ID, .artist = artist, .since = now, .until = now + 96});
     EXPECT_EQ(last(), year + 2);
 }
+
+TEST_F(OwnLabel, CelebratesOnceThatItIsTheLargest) {
+    auto news = [&] {
+        return db.value<std::string>("SELECT message || ' ' || weight FROM noti WHERE message LIKE '%No. 1%'");
+    };
+    career.week();
+    EXPECT_EQ(news(), "");
+    db.exec("UPDATE label_roster SET labelId = 100 WHERE state = 'active'");
+    career.week();
+    EXPECT_EQ(news(), "House of Test · No. 1 of 15 labels 2");
+    career.week();
+    EXPECT_EQ(news(), "");
+    db.exec("UPDATE label_co SET share = 0 WHERE id = 100"); // another one led for a while
+    career.week();
+    EXPECT_EQ(news(), "House of Test · No. 1 of 15 labels 0");
+}

@@ -104,9 +104,16 @@ private:
         std::map<int, double> shares = model::shares(money);
 
         labels = store::labels(db, who);
+        auto led = std::ranges::max_element(labels, {}, &store::Label::share);
+        const bool first = led != labels.end() && led->id == PLAYER_ID; // until now
         for (store::Label& label : labels) label.share = shares[label.id];
         std::ranges::stable_sort(labels, std::greater(), &store::Label::share);
-        bool snapshot = next % SNAPSHOT == 1;
+        bool risen = !first && !labels.empty() && labels[0].id == PLAYER_ID, triumph = risen && !hasLed();
+        // It may change places with another large one every month.
+        if (risen)
+            notify(db, who, labels[0].name + " · " + std::string(strings::hq::RANK(1, labels.size())),
+                   triumph ? Weight::TRIUMPH : Weight::ROUTINE, "label_hq");
+        bool snapshot = next % SNAPSHOT == 1 || triumph;
         auto keep = [&](int label, double share) {
             if (snapshot) db.exec("INSERT INTO label_share VALUES (?, ?, ?, ?)", who, next, label, share);
         };
@@ -121,6 +128,14 @@ private:
     }
 
     // ---- the player's label
+
+    bool hasLed() const { // the market, as far as the snapshots know
+        return db
+            .row<int>("SELECT 1 FROM label_share mine WHERE who = ?1 AND labelId = ?2 AND share >= (SELECT "
+                      "MAX(share) FROM label_share WHERE who = ?1 AND labelId > 0 AND abs = mine.abs)",
+                      who, PLAYER_ID)
+            .has_value();
+    }
 
     // Whether an artist has released anything after a week.
     class Releases {

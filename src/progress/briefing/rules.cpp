@@ -114,7 +114,7 @@ private:
     // Fans forget a star who releases nothing, more of them each week: it leads once a month, until after a year
     // hardly any are left.
     void silence() {
-        constexpr int PATIENCE = 8, LEAVING = 12;
+        constexpr int PATIENCE = 8, LEAVING = 14;
         const int weeks = facts.quietWeeks;
         if (weeks < PATIENCE) return;
         bool waits = !facts.finished.empty(), leads = facts.week % 4 == 2 && weeks <= YEAR_WEEKS;
@@ -130,8 +130,8 @@ private:
         for (const week::Decision& each : facts.waiting)
             if (each.weight == Weight::DANGER)
                 add("WAITING", Weight::DANGER, 95, each.scene, each.line, each.id);
-            else if (each.weight == Weight::NEWS && facts.week % 2 == 0) // it needn't be answered now
-                add("WAITING", Weight::ROUTINE, 55, each.scene, each.line, each.id);
+            else if (each.weight == Weight::NEWS && facts.week % 4 != 1) // nor on HOME: it can wait for months
+                add("WAITING", Weight::RECEIPT, 10, each.scene, each.line, each.id);
             else if (each.weight != Weight::ROUTINE)
                 add("WAITING", each.weight, 77, each.scene, each.line, each.id);
         if (facts.storyOpen) add("STORY", Weight::DECISION, 78, "story", strings::STORY);
@@ -266,7 +266,7 @@ private:
     bool isTold(const Notice& notice, size_t standing) const {
         const std::string text = i18n::tr(notice.text); // the save keeps it in English
         return std::any_of(items.begin(), items.begin() + ptrdiff_t(standing), [&](const BriefingItem& item) {
-            return item.line == text || (notice.weight <= Weight::ROUTINE && item.weight >= Weight::DECISION &&
+            return item.line == text || (notice.weight <= Weight::ROUTINE && item.weight >= Weight::NEWS &&
                                          !notice.scene.empty() && item.dest == notice.scene);
         });
     }
