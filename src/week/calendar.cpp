@@ -1,6 +1,7 @@
 // The turn of the week: the date, the label contract, requests and premieres, and the way out of prison.
 #include "core/time/calendar.h"
 
+#include "business/labels/strings.h"
 #include "career/boot.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
@@ -38,8 +39,10 @@ static void endContract(db::Connection& db, int who, const WeekState& state, Wee
                     count("SELECT COUNT(*) FROM songs WHERE who = ? AND label = ? AND album = 1")};
     Quotas promised =
         db.row<Quotas>("SELECT lp, ep, singles FROM labels WHERE id = ?", state.labelId).value_or(Quotas{});
-    notify(db, who, home::strings::CONTRACT_ENDED, Weight::NEWS, "labels");
-    if (promised.lp > released.lp || promised.ep > released.ep || promised.singles > released.singles) {
+    if (promised.lp <= released.lp && promised.ep <= released.ep && promised.singles <= released.singles)
+        notify(db, who, labels::strings::labelcontract::FULFILLED, Weight::TRIUMPH, "labels");
+    else {
+        notify(db, who, home::strings::CONTRACT_ENDED, Weight::NEWS, "labels");
         double agreed = db.value<double>("SELECT fine FROM labels WHERE id = ?", state.labelId);
         if (int64_t fine = int64_t(difficulty::effects::fines(state.level, agreed)); fine > 0) {
             notify(db, who, home::strings::CONTRACT_FINE(functions::short_yt(double(fine))), Weight::NEWS);

@@ -180,6 +180,12 @@ TEST_F(Parts, ALabelContractEndsWithItsFine) {
     EXPECT_NE(notices().find("Fine of $10K"), std::string::npos);
     EXPECT_EQ(number("SELECT amount FROM week_money WHERE line = 'LABEL FINE'"), 10'000);
     EXPECT_EQ(number("SELECT now + weeks FROM labels"), 0);
+
+    db.exec("INSERT INTO labels (who, now, name, lp, ep, singles, weeks, fine) VALUES (1, 1, 'Kept', 0, 0, 0, 1, "
+            "10000)");
+    week();
+    EXPECT_NE(notices().find("You've fulfilled your contract"), std::string::npos) << notices();
+    EXPECT_EQ(notices().find("terminated"), std::string::npos);
 }
 
 TEST_F(Parts, GuestVersesPremiereAndPrisonersAreReleased) {

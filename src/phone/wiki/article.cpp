@@ -65,7 +65,7 @@ std::string lead(const Facts& facts) {
         return facts.died ? strings::BAND_WAS(name, facts.leader, facts.first, facts.died, albums, songs)
                           : strings::BAND(name, facts.leader, facts.first, albums, songs);
     }
-    const std::string& label = facts.label.empty() ? facts.through : facts.label;
+    const std::string& label = facts.through; // a newer one has nothing to do with most of them
     bool signed_ = !label.empty();
     if (facts.songs == 0 && facts.roles + facts.productions > 0)
         what = facts.productions == 0 ? strings::ACTED(facts.roles)

@@ -409,7 +409,10 @@ class NewSong : public Scene {
     void addUp() {
         if (!total) return;
         store::Bill bill = store::bill(db(), who(), prices());
-        total->text = i18n::tr("TOTAL  " + money(bill.total));
+        std::string sum = i18n::tr("TOTAL  " + money(bill.total));
+        if (bill.discount && bill.total < bill.sum)
+            sum += " · " + i18n::tr("-" + std::to_string(*bill.discount) + "% (LABEL)");
+        total->text = std::move(sum);
         bool tooMuch = bill.total > career::record(db(), who()).cash;
         total->fill = tooMuch ? color::bad : color::text;
     }
