@@ -51,16 +51,15 @@ TEST(Briefing, TellsDangersThenDecisionsThenTriumphsThenTheRest) {
                      .beefHeat = 29.9,
                      .labelWeeks = 5}),
               "");
-    EXPECT_EQ(
-        lines({.week = 48,
-               .stress = 80,
-               .taxWeek = true,
-               .daily = rules::Challenge{"Practise", 0.5, 3},
-               .world = "#1 in Japan",
-               .goalRatio = 0.9,
-               .goalTitle = "50% off"}),
-        "Stress is 80 - burnout is near\nTax is due this week\nDaily challenge: Practise (50%, 3 day streak)\n"
-        "Around the world: #1 in Japan\nAlmost there: 50% off (90%)\n");
+    EXPECT_EQ(lines({.week = 48,
+                     .stress = 80,
+                     .taxWeek = true,
+                     .daily = rules::Challenge{"Practise", 0.5, 3},
+                     .world = "#1 in Japan",
+                     .goalRatio = 0.9,
+                     .goalTitle = "50% off"}),
+              "Stress is 80 - burnout is near\nTax is due this week\nAround the world: #1 in Japan\n"
+              "Almost there: 50% off (90%)\nDaily challenge: Practise (50%, 3 day streak)\n");
     // One line is enough for a challenge.
     const rules::Challenge video{"Release a music video", 0, 3};
     std::string news = "A new challenge: Release a music video";

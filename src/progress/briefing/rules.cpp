@@ -189,7 +189,8 @@ private:
         if (today) {
             std::string text = i18n::tr(daily->text);
             double done = percent(daily->progress);
-            add("DAILY_CHALLENGE", Weight::ROUTINE, 45, "goals",
+            // Whoever plays for an evening lives through years of the same day.
+            add("DAILY_CHALLENGE", Weight::ROUTINE, facts.week % 4 == 3 ? 45 : 25, "goals",
                 daily->number > 1 ? strings::DAILY_CHALLENGE(text, done, daily->number)
                                   : strings::DAILY_FIRST(text, done));
         }
