@@ -1,5 +1,6 @@
 #include "justice/rivals/week.h"
 
+#include "business/labelco/catalog.h"
 #include "career/audience.h"
 #include "career/news.h"
 #include "career/notices.h"
@@ -47,10 +48,11 @@ void start(db::Connection& db, int who, const WeekState& state) {
         int64_t id = 0, rapper = 0;
         std::string name;
     };
-    auto candidates = db.rows<Candidate>(
-        "SELECT id, rapper, name FROM npc_artist WHERE who = ?1 AND rapper > 0 "
-        "ORDER BY id IN (SELECT artist FROM rival WHERE who = ?1), ABS(power - ?2), id", // somebody new first
-        who, 80 * fame);
+    auto candidates = db.rows<Candidate>( // somebody new first, and nobody attacks the label they are on
+        "SELECT id, rapper, name FROM npc_artist WHERE who = ?1 AND rapper > 0 AND id NOT IN (SELECT artist FROM "
+        "label_roster WHERE who = ?1 AND labelId = ?3 AND state = 'active') "
+        "ORDER BY id IN (SELECT artist FROM rival WHERE who = ?1), ABS(power - ?2), id",
+        who, 80 * fame, labelco::catalog::PLAYER_ID);
     if (candidates.empty()) return;
     // Of the nearest in power, and rather somebody whose career has begun.
     constexpr size_t NEAREST = 5;

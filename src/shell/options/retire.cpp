@@ -6,6 +6,9 @@
 #include "engine/base/files.h"
 #include "phone/social/profile.h"
 #include "ui/photo.h"
+#include "week/lifestyle.h"
+
+#include <algorithm>
 
 namespace game::options::retire {
 
@@ -41,10 +44,7 @@ void archive(db::Connection& db, int who, const Character& character) {
     career::Record me = career::record(db, who);
     int last = character.deathYear < character.year ? character.deathYear : character.year;
 
-    int64_t worth = character.cash;
-    for (const char* goods : {"houses", "vehicles", "merch", "clothes", "jew"})
-        worth += db.value<int64_t>(std::string("SELECT SUM(price) FROM ") + goods + " WHERE who = ? AND bought = 1",
-                                   who);
+    int64_t worth = std::max<int64_t>(0, character.cash + week::lifestyle::worth(db, who).assets); // as on HOME
 
     std::string active = "-";
     if (auto first = db.row<int>("SELECT year FROM songs WHERE who = ? AND released = 1 ORDER BY id LIMIT 1", who))

@@ -222,7 +222,10 @@ class Single : public Scene {
         picture->fill = engine::PictureFill{.file = exists ? own : "resources:novideo.jpg"};
         if (!exists) picture->alpha = video ? 0.45 : 0.2;
         y += height + page::GAP;
-        if (!video) return y;
+        if (!video) { // its place asks for one
+            if (song && !fromAlbum) kit::onTap(picture, [this] { open("video_kind", {{"id", id}}); });
+            return y;
+        }
         kit::onTap(picture, [this, own] { look::replacePicture(*this, own, "singles"); });
         picture->name = "still";
         Ref<engine::Label> title = kit::label(content, credited(artist, *video, "(Official Music Video)"), 4, y + 2,
