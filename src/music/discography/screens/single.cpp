@@ -222,8 +222,8 @@ class Single : public Scene {
         picture->fill = engine::PictureFill{.file = exists ? own : "resources:novideo.jpg"};
         if (!exists) picture->alpha = video ? 0.45 : 0.2;
         y += height + page::GAP;
-        if (!video) { // its place asks for one
-            if (song && !fromAlbum) kit::onTap(picture, [this] { open("video_kind", {{"id", id}}); });
+        if (!video) { // where it is made
+            if (song && !fromAlbum) kit::onTap(picture, [this] { open("unr_vid"); });
             return y;
         }
         kit::onTap(picture, [this, own] { look::replacePicture(*this, own, "singles"); });
