@@ -92,7 +92,7 @@ CareerCard build(db::Connection& db, int who) {
     if (showWorth(db, who)) card.worth = worth(db, who, me.cash);
     if (world::schema::enabled) {
         card.home = world::catalog::LIST[world::store::home(db, who)].code;
-        card.countries = world::store::totals(db, who, world::store::summary(db, who)).charted;
+        card.countries = world::store::totals(db, who, "songs").charted;
     }
     return card;
 }

@@ -185,13 +185,13 @@ TEST_F(WorldCareer, AHitAbroadIsToldOnceAndCertified) {
     db.exec("DELETE FROM noti");
     week::world::update(db, 1, career.state());
     EXPECT_EQ(count("noti WHERE message LIKE '%IN JAPAN'"), 0);
-    store::WorldTotals totals = store::totals(db, 1, store::summary(db, 1));
+    store::WorldTotals totals = store::totals(db, 1, "songs");
     EXPECT_EQ(totals.charted, 11);
     EXPECT_EQ(totals.number1, 11);
     EXPECT_EQ(totals.globalPeak, 1);
     db.exec("INSERT INTO world_stat VALUES (1, 'jp', 'albums', 9, 1, 5, 2), (1, 'fr', 'albums', 9, 7, 5, 0), (1, "
             "'global', 'albums', 9, 1, 3, 1)");
-    totals = store::albumTotals(db, 1);
+    totals = store::totals(db, 1, "albums");
     EXPECT_EQ(totals.charted, 2);
     EXPECT_EQ(totals.number1, 1);
     EXPECT_EQ(totals.globalPeak, 1);

@@ -88,7 +88,7 @@ std::vector<Record> records(db::Connection& db, int who) {
     single.value = std::floor(single.value / certifications::model::SINGLE.streamsPerUnit); // as its plaques count
     amount("BEST-SELLING SINGLE", "50M", "Snow on the Jukebox", 50'000'000, single);
     if (world::schema::enabled) {
-        world::store::WorldTotals world = world::store::totals(db, who, world::store::summary(db, who));
+        world::store::WorldTotals world = world::store::totals(db, who, "songs");
         number("COUNTRIES CHARTED IN (OF 12)", "12", "Every market", 12, {double(world.charted), me.name});
         number("COUNTRIES WITH A NO. 1 (OF 12)", "12", "A world star", 12, {double(world.number1), me.name});
     }

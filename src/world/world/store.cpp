@@ -112,29 +112,17 @@ Certified certifiedAtHome(db::Connection& db, int who) {
         .value_or(Certified{});
 }
 
-WorldTotals totals(db::Connection& db, int who, const std::vector<CountrySummary>& countries) {
-    WorldTotals totals;
-    if (!schema::enabled) return totals;
-    for (const CountrySummary& country : countries) {
-        totals.charted += country.peak > 0;
-        totals.number1 += country.number1 > 0;
-    }
-    totals.globalPeak = db.value<int>("SELECT MIN(peak) FROM world_stat WHERE who = ? AND country = 'global' AND "
-                                      "kind = 'songs'",
-                                      who);
-    return totals;
-}
-
-WorldTotals albumTotals(db::Connection& db, int who) {
+WorldTotals totals(db::Connection& db, int who, std::string_view kind) {
     if (!schema::enabled) return {};
     WorldTotals totals =
         db.row<WorldTotals>(
               "SELECT COUNT(DISTINCT CASE WHEN country != 'global' THEN country END), COUNT(DISTINCT "
               "CASE WHEN country != 'global' AND number1 > 0 THEN country END), MIN(CASE country WHEN "
-              "'global' THEN peak END) FROM world_stat WHERE who = ? AND kind = 'albums'",
-              who)
+              "'global' THEN peak END) FROM world_stat WHERE who = ? AND kind = ?",
+              who, kind)
             .value_or(WorldTotals{});
-    charts::data::Peaks us = charts::data::peaks(db, who, charts::data::Kind::ALBUMS);
+    using charts::data::Kind;
+    charts::data::Peaks us = charts::data::peaks(db, who, kind == "albums" ? Kind::ALBUMS : Kind::SONGS);
     totals.charted += us.best > 0;
     totals.number1 += us.number1 > 0;
     return totals;

@@ -32,8 +32,7 @@ struct WorldTotals {
     int charted = 0, number1 = 0; // countries
     int globalPeak = 0;           // 0 for none
 };
-WorldTotals totals(db::Connection&, int who, const std::vector<CountrySummary>& countries); // of songs
-WorldTotals albumTotals(db::Connection&, int who);
+WorldTotals totals(db::Connection&, int who, std::string_view kind); // "songs" or "albums"
 
 // What a release sold in each country since it came out, or all over.
 model::PerCountry<int64_t> sold(db::Connection&, int who, std::string_view kind, int64_t id);

@@ -62,7 +62,8 @@ class WorldMap : public Scene {
     double home(Group& content, double y, double width) {
         constexpr double INSET = 16, TOP = 72, ROW = 30, CAPTIONS = 18, TITLES = 70;
         size_t home = store::home(db(), who());
-        store::WorldTotals songs = store::totals(db(), who(), countries), albums = store::albumTotals(db(), who());
+        store::WorldTotals songs = store::totals(db(), who(), "songs"),
+                           albums = store::totals(db(), who(), "albums");
         bool both = albums.charted > 0 || albums.globalPeak > 0; // songs alone need no title
         double height = TOP + (both ? 2 : 1) * ROW + CAPTIONS + 12;
         kit::surface(content, 0, y, width, height, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
