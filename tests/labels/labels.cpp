@@ -99,6 +99,10 @@ TEST_F(LabelCareer, TellsANewcomerOfTheFirstOffersAndThenOfWhatIsOwed) {
     labels::store::sign(db, globals.Who, {1, 900, 1, 0, 1, 10}, nullptr);
     EXPECT_EQ(told(), "");
     EXPECT_EQ(told("labelcontract"), "You owe your label 2 records in 10 weeks");
+    db.exec("UPDATE labels SET weeks = 4 WHERE now = 1");
+    EXPECT_TRUE(std::ranges::any_of(week::waiting(db, globals.Who), [](const week::Decision& each) {
+        return each.scene == "labelcontract" && each.weight == week::Weight::DECISION;
+    })) << "before the fine is due";
     db.exec("UPDATE labels SET weeks = 17 WHERE now = 1");
     EXPECT_EQ(told("labelcontract"), "") << "there is time";
 }

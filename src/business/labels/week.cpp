@@ -3,6 +3,7 @@
 #include "business/labels/strings.h"
 #include "career/pipeline.h"
 #include "career/waiting.h"
+#include "core/time/calendar.h"
 #include "week/studio/store.h"
 
 #include <algorithm>
@@ -40,7 +41,8 @@ const week::Waiting owed([](db::Connection& db, int who) -> std::vector<week::De
     if (!contract || contract->weeks > WEEKS || contract->fulfilled() || contract->fine <= 0) return {};
     int records = std::max(0, contract->lp - contract->lpDone) + std::max(0, contract->ep - contract->epDone) +
                   std::max(0, contract->singles - contract->singlesDone);
-    return {{strings::labels::OWED(records, contract->weeks), "labelcontract", week::Weight::NEWS}};
+    return {{strings::labels::OWED(records, contract->weeks), "labelcontract",
+             contract->weeks <= time::calendar::WEEKS_IN_MONTH ? week::Weight::DECISION : week::Weight::NEWS}};
 });
 
 } // namespace
