@@ -7,6 +7,8 @@
 #include "music/releases/store.h"
 #include "releases/studio.h"
 
+#include <algorithm>
+
 using namespace game;
 namespace model = labels::model;
 namespace terms = business::terms;
