@@ -206,12 +206,14 @@ private:
         }
         costs += empire::devWeek(db, who);
         tellReleases(empire::releaseWeek(db, who));
-        constexpr int ENOUGH = 8; // artists: whoever has so many isn't waiting for the next one
-        if (auto found = empire::scoutWeek(db, who); !found.empty())
+        // Whoever has a full roster, or leaves others unsigned, isn't waiting for the next one.
+        constexpr int ENOUGH = 8, UNSIGNED = 3;
+        if (auto found = empire::scoutWeek(db, who); !found.empty()) {
+            bool awaited = std::ranges::count(contracts, PLAYER_ID, &Contract::label) < ENOUGH &&
+                           empire::prospects(db, who).size() <= UNSIGNED;
             notify(db, who, strings::NEW_PROSPECTS(found.front().name, found.front().genre),
-                   std::ranges::count(contracts, PLAYER_ID, &Contract::label) < ENOUGH ? Weight::ROUTINE
-                                                                                       : Weight::RECEIPT,
-                   "label_scout");
+                   awaited ? Weight::ROUTINE : Weight::RECEIPT, "label_scout");
+        }
 
         empire::DealsWeek deals = empire::dealsWeek(db, who, revenues);
         income += deals.income;
