@@ -96,7 +96,7 @@ void update(db::Connection& db, int who, const WeekState& state) {
         week::notify(db, who,
                      day.name + " turns " + std::to_string(day.age) + " this week." +
                          (day.partner && alive ? " A GIFT would be remembered." : ""),
-                     week::Weight::NEWS);
+                     week::Weight::NEWS, "relantionship");
     bill(db, who, state);
     std::vector<artists::TieEvent> ties = artists::tick(db, who, abs);
     if (alive)

@@ -159,7 +159,7 @@ void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
                 views.of[i], store::followers(db, who, PLATFORMS[i]), i == UTUBE ? ads : 0);
     db.exec("DELETE FROM social2_week WHERE who = ? AND abs < ?", who, me.abs() - HISTORY);
     if (notices.size() > MOST_NOTICES) notices.resize(MOST_NOTICES);
-    for (const std::string& notice : notices) notify(db, who, notice);
+    for (const std::string& notice : notices) notify(db, who, notice, Weight::ROUTINE, "socialmedia");
 }
 
 static const pipeline::Part entry("week.social2.update", update);

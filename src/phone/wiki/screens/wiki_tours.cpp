@@ -16,7 +16,7 @@ class Tours : public Scene {
                  "SELECT year, name, profit FROM tours WHERE who = ? AND finished = 1 ORDER BY id DESC", who()))
             rows.push_back({year, name, "", "$" + functions::comma(profit), profit >= 0});
         list::show(view(), {"Tours", career::record(db(), who()).name, "TOTAL PROFIT", "No finished tours yet"},
-                   std::move(rows), [this] { leaveTo("wiki"); });
+                   std::move(rows), [this] { goBack("wiki"); });
     }
 };
 
