@@ -220,6 +220,18 @@ TEST(Briefing, TakesOverHomeAndLeadsToTheScandal) {
     EXPECT_FALSE(player.sees("STAY SILENT"));
 }
 
+TEST(Briefing, LeadsASilentStarBackToTheStudio) {
+    CareerPlayer player(2015);
+    db::Connection& db = player.save();
+    db.exec("INSERT INTO songs (who, title, released, album, feat1, year, month) VALUES (1, 'Old Hit', 1, 1, '-', "
+            "2014, 20)");
+    db.exec("INSERT INTO chartsHistory (who, id, best) VALUES (1, ?, 1)", db.lastId());
+    player.enter("home").tap("29 quiet weeks - write your next song").wait();
+    EXPECT_EQ(player.scene(), "briefing");
+    player.tap("29 quiet weeks - write your next song").wait();
+    EXPECT_EQ(player.scene(), "newsong");
+}
+
 TEST(Briefing, LeadsABeginnerStepByStep) {
     CareerPlayer player(2015);
     db::Connection& db = player.save();

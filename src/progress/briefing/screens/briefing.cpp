@@ -25,26 +25,17 @@ struct Badge {
     Color tint;
     const char* icon;
 };
-const std::map<std::string, Badge, std::less<>> BADGES{{"SCANDAL", {accent::pink, "tagged"}},
-                                                       {"BURNOUT", {accent::pink, "health"}},
-                                                       {"DEBT", {accent::pink, "bank"}},
-                                                       {"TOUR_OFFER", {accent::teal, "tour"}},
-                                                       {"SYNC_OFFER", {accent::teal, "offers"}},
-                                                       {"WAITING", {accent::teal, "offers"}},
-                                                       {"WORLD", {accent::teal, "world"}},
-                                                       {"BEEF", {accent::purple, "hand"}},
-                                                       {"STORY", {accent::purple, "library"}},
-                                                       {"LABEL", {accent::blue, "label"}},
-                                                       {"TAX", {accent::gold, "tax"}},
-                                                       {"GOAL", {accent::gold, "goals"}},
-                                                       {"OPEN_GOAL", {accent::gold, "goals"}},
-                                                       {"IDEA", {accent::blue, "star"}},
-                                                       {"CHALLENGE", {accent::gold, "award"}},
-                                                       {"DAILY_CHALLENGE", {accent::gold, "award"}},
-                                                       {"STALE", {accent::gray, "hourglass"}},
-                                                       {"NEXT", {accent::pink, "song"}},
-                                                       {"BAND_EVENT", {accent::gray, "artists"}},
-                                                       {"QUIET", {accent::pink, "song"}}};
+const std::map<std::string, Badge, std::less<>> BADGES{
+    {"SCANDAL", {accent::pink, "tagged"}},    {"BURNOUT", {accent::pink, "health"}},
+    {"DEBT", {accent::pink, "bank"}},         {"TOUR_OFFER", {accent::teal, "tour"}},
+    {"SYNC_OFFER", {accent::teal, "offers"}}, {"WAITING", {accent::teal, "offers"}},
+    {"WORLD", {accent::teal, "world"}},       {"BEEF", {accent::purple, "hand"}},
+    {"STORY", {accent::purple, "library"}},   {"LABEL", {accent::blue, "label"}},
+    {"TAX", {accent::gold, "tax"}},           {"GOAL", {accent::gold, "goals"}},
+    {"OPEN_GOAL", {accent::gold, "goals"}},   {"IDEA", {accent::blue, "star"}},
+    {"CHALLENGE", {accent::gold, "award"}},   {"DAILY_CHALLENGE", {accent::gold, "award"}},
+    {"QUIET", {accent::pink, "song"}},        {"STALE", {accent::gray, "hourglass"}},
+    {"NEXT", {accent::pink, "song"}},         {"BAND_EVENT", {accent::gray, "artists"}}};
 
 Badge badge(const rules::BriefingItem& item) {
     if (item.weight == week::Weight::DANGER && (item.isNotice() || item.key == "WAITING"))
