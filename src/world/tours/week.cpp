@@ -78,7 +78,7 @@ void perform(db::Connection& db, int who, const WeekState& state) {
     if (!last) return;
     std::string text = name + ": " + functions::comma(tour->sold) + " tickets, " + std::to_string(tour->cancelled) +
                        " concerts cancelled";
-    week::notify(db, who, "TOUR OVER - " + text, week::Weight::TRIUMPH, "wiki_tours");
+    week::notify(db, who, "TOUR OVER - " + text, week::Weight::TRIUMPH, state.analog ? "tours1" : "wiki_tours");
     if (tour->sold > 0)
         career::report(db, who, state.year, state.week, "tour",
                        strings::CAME_HOME(career::record(db, who).name, name, functions::comma(tour->sold)), id);
