@@ -147,7 +147,8 @@ private:
     // Nobody can decline it, and a star has the next one soon: only its last week is urgent.
     void tourOffer(int weeksLeft) {
         Weight weight = weeksLeft == 1 ? Weight::DECISION : weeksLeft <= 3 ? Weight::ROUTINE : Weight::NEWS;
-        add("TOUR_OFFER", weight, weeksLeft == 1 ? 80 : 55, "tours1", strings::TOUR_OFFER(weeksLeft));
+        int priority = weeksLeft == 1 ? 80 : weeksLeft <= 3 ? 26 : 55;
+        add("TOUR_OFFER", weight, priority, "tours1", strings::TOUR_OFFER(weeksLeft));
     }
 
     void warnings() {
