@@ -50,6 +50,7 @@ class NewSong : public Scene {
     double top = 0, left = 0, width = 0;
     Ref<Group> step; // the title's field, then the form
     Ref<engine::TextField> field;
+    static constexpr double TOTAL_SIZE = 15;
     Ref<engine::Label> total;
     Ref<Group> sleeve;
 
@@ -141,7 +142,7 @@ class NewSong : public Scene {
         double y = theme::screen().bottom - bottom;
         kit::Glass pill = kit::glass(step, left, y, width, PILL, {.radius = PILL / 2, .soft = true});
         total = kit::label(pill.group, "", width / 2, PILL / 2,
-                           {.font = font::black, .size = 15, .anchorX = 0.5, .anchorY = 0.5});
+                           {.font = font::black, .size = TOTAL_SIZE, .anchorX = 0.5, .anchorY = 0.5});
         kit::button(step, {.label = strings::NEXT,
                            .left = left,
                            .top = y + PILL + 12,
@@ -413,6 +414,8 @@ class NewSong : public Scene {
         if (bill.discount && bill.total < bill.sum)
             sum += " · " + i18n::tr("-" + std::to_string(*bill.discount) + "% (LABEL)");
         total->text = std::move(sum);
+        total->size = TOTAL_SIZE;
+        kit::shrink(total, theme::screen().width - 2 * (page::MARGIN + 10), 11);
         bool tooMuch = bill.total > career::record(db(), who()).cash;
         total->fill = tooMuch ? color::bad : color::text;
     }
