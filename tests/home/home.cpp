@@ -132,8 +132,8 @@ TEST(Home, ShowsTheNewestNoticesAndHowManyMore) {
         const char* layout;
         const char *shown, *hidden, *more;
     } cases[] = {{"compact", "#1 IN JAPAN", "third", "+5"}, // the last line below it is for an idea
-                 {"standard", "Still open: Release your first song", "third", "+4"},
-                 {"roomy", "Still open: Release your first song", "third", "+3"}};
+                 {"standard", "Still open: Record a song with a featured artist", "third", "+4"},
+                 {"roomy", "Still open: Record a song with a featured artist", "third", "+3"}};
     for (auto& each : cases) {
         home_prefs::save({.layout = each.layout});
         player.enter("home");

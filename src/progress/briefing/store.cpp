@@ -89,7 +89,7 @@ bool isInReach(const goals::catalog::Goal& goal, const Figures& figures, bool an
 }
 
 // The open goal that is closest to being reached, when it is in sight, and one of the others: another one every
-// other week.
+// week.
 void openGoals(db::Connection& db, int who, const Figures& figures, rules::BriefingFacts& facts) {
     auto keys = db.rows<std::string>("SELECT key FROM goal WHERE who = ?", who);
     std::set<std::string> done(keys.begin(), keys.end());
@@ -113,7 +113,9 @@ void openGoals(db::Connection& db, int who, const Figures& figures, rules::Brief
     std::vector<achievments::store::Record> records;
     if (far.size() <= FEW && figures.songs > 0 && !otherwise) records = recordsInSight(db, who);
     if (far.empty() && records.empty()) return;
-    size_t turn = size_t(facts.year * 48 + facts.week) / 2 % (far.size() + records.size());
+    // Each week of a month goes its own way through them: none stands there two weeks in a row.
+    const size_t count = far.size() + records.size(), now = size_t(facts.year * 48 + facts.week);
+    size_t turn = (now / 4 + now % 4 * count / 4) % count;
     if (turn >= far.size()) {
         facts.openRecord = records[turn - far.size()].title;
         facts.recordRatio = records[turn - far.size()].progress();
