@@ -150,7 +150,7 @@ TEST(Briefing, HomeBeginsWithWhatMattersAndShowsWhatCanBeRead) {
 
 TEST(Briefing, AGoalFollowsTheSuccessThatReachedIt) {
     rules::BriefingFacts facts;
-    facts.notices = {{"Goal reached: Reach a fame tier", week::Weight::TRIUMPH, "goals"},
+    facts.notices = {{"Goal reached: Reach a fame level", week::Weight::TRIUMPH, "goals"},
                      {"You reached fame level 1: Starting Artist", week::Weight::TRIUMPH, "famerate"}};
     EXPECT_EQ(rules::items(facts, 9)[0].line, "You reached fame level 1: Starting Artist");
 }

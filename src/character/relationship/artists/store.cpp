@@ -183,7 +183,7 @@ Outcome askOut(db::Connection& db, int who, int64_t id) {
     if (artist->relationship < ASK_OUT_MIN_RELATIONSHIP)
         return refuse("Needs a professional relationship of " + std::to_string(ASK_OUT_MIN_RELATIONSHIP) + ".");
     if (artist->celebrity() && !celebrityAllowed(store::fameTier(db, who)))
-        return refuse("A star like that needs a name first. Reach fame tier " +
+        return refuse("A star like that needs a name first. Reach fame level " +
                       std::to_string(CELEBRITY_FAME_LEVEL) + ".");
     int64_t cost = askOutCost(artist->price);
     if (Outcome able = afford(db, who, {.cash = cost}); !able) return able;

@@ -185,7 +185,7 @@ Outcome attempt(db::Connection& db, int who, const std::string& key) {
     auto profile = std::ranges::find(all, key, &Profile::key);
     if (profile == all.end()) return refuse("No such profile.");
     if (profile->celebrity && !celebrityAllowed(store::fameTier(db, who)))
-        return refuse("Celebrities need a name first. Reach fame tier " + std::to_string(CELEBRITY_FAME_LEVEL) +
+        return refuse("Celebrities need a name first. Reach fame level " + std::to_string(CELEBRITY_FAME_LEVEL) +
                       ".");
     std::optional<std::string> status = statusOf(db, who, key);
     if (auto no = closed(status)) return *no;

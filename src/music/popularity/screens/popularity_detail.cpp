@@ -115,7 +115,7 @@ class PopularityDetail : public Scene {
             y = growth(content, y, width);
             return page::group(content, y, width,
                                {{.title = "Fame Status",
-                                 .subtitle = "The fame tiers and where you stand",
+                                 .subtitle = "The fame levels and where you stand",
                                  .icon = icons::get("fame"),
                                  .tint = FAME,
                                  .onTap = [this] { leaveTo("famerate"); }}})

@@ -141,7 +141,7 @@ double artists(const Page& page, Group& content, double y, double width) {
     std::string rules = "Friendship grows with the professional score: hook-ups open at " +
                         number(HOOKUP_MIN_RELATIONSHIP) + ", asking out at " + number(ASK_OUT_MIN_RELATIONSHIP) +
                         ", mentoring at " + number(MENTOR_MIN_RELATIONSHIP) + ". A star (price " +
-                        money(CELEBRITY_PRICE) + "+) needs fame tier " + number(CELEBRITY_FAME_LEVEL) +
+                        money(CELEBRITY_PRICE) + "+) needs fame level " + number(CELEBRITY_FAME_LEVEL) +
                         " and brings the paparazzi — and popularity, and rumours. A romance costs money every week "
                         "and fades if you "
                         "neglect it; a partner may find out. " +

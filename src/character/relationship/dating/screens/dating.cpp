@@ -90,7 +90,7 @@ double preferences(const Page& page, Group& content, double y, double width, con
 
 double explain(const Page& page, Group& content, double y, double width, const dating::DatingView& view) {
     y = section(page, content, y, width, "MEET SOMEBODY",
-                "BROWSE shows new people (celebrities need fame tier " + std::to_string(CELEBRITY_FAME_LEVEL) +
+                "BROWSE shows new people (celebrities need fame level " + std::to_string(CELEBRITY_FAME_LEVEL) +
                     "). FIT is how well you two go together. A MESSAGE (a drink, " + money(view.message) +
                     ") raises the odds of a match. MEET is a first date (" + money(view.firstDate) +
                     " and up) and turns a match into a partner — or into a casual connection when you already "
