@@ -48,7 +48,7 @@ void write(db::Connection& db, int who, const Holding& held) {
 } // namespace
 
 double portfolioValue(db::Connection& db, int who) {
-    if (stocks::schema::enabled) return stocks::store::held(db, who).value;
+    if (db.has("stock_holding")) return stocks::store::held(db, who).value;
     if (!schema::enabled) return 0;
     double sum = 0;
     for (const Holding& held : holdings(db, who)) sum += held.units * held.price;
