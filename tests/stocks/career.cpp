@@ -125,6 +125,7 @@ TEST_F(Insiders, ABrandPaysHalfInShares) {
     }
     ASSERT_TRUE(wealth::store::sign(db, who, 7));
     EXPECT_EQ(wealth::store::deals(db, who).active.at(0).pay, 5000);
+    EXPECT_EQ(insider::runningStock(db, who, "STREAMBOX")->ticker, "STBX");
     double shares = 75'000 / store::price(db, who, "STBX")->now;
     insider::onWeekEnd(db, who, now + 40, true);
     EXPECT_NEAR(store::position(db, who, "STBX")->shares, shares / 12, 1e-6);

@@ -113,6 +113,7 @@ std::vector<Release> releaseDue(db::Connection&, int who, const std::string& tab
 struct Judged {
     dev::Verdict verdict;
     std::string artist;
+    bool firstHit = false; // with this label
 };
 std::vector<Judged> releaseWeek(db::Connection&, int who); // weekly: hits and flops; plans what the autopilot wants
 

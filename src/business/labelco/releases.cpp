@@ -133,9 +133,14 @@ std::vector<Judged> judge(db::Connection& db, int who, int now) {
         dev::Verdict verdict = dev::verdict(position);
         bool hit = verdict == dev::Verdict::HIT, flop = verdict == dev::Verdict::FLOP;
         addMorale(db, who, artist, hit ? 8 : flop ? -6 : 1);
+        bool firstHit =
+            hit && !db.value<bool>("SELECT EXISTS (SELECT 1 FROM label_release WHERE who = ? AND artist = ? AND "
+                                   "state = 'hit')",
+                                   who, artist);
         db.exec("UPDATE label_release SET state = ? WHERE id = ?", hit ? "hit" : flop ? "flop" : "done", id);
         if (hit || flop)
-            judged.push_back({verdict, db.value<std::string>("SELECT name FROM npc_artist WHERE id = ?", artist)});
+            judged.push_back(
+                {verdict, db.value<std::string>("SELECT name FROM npc_artist WHERE id = ?", artist), firstHit});
     }
     return judged;
 }

@@ -255,28 +255,29 @@ double imprints(const Desk& desk, double y) {
     return y;
 }
 
-} // namespace
-
-double deals(const Desk& desk) {
-    constexpr size_t CATALOGS = 6, POACHABLE = 8;
+double catalogs(const Desk& desk, double y) {
+    constexpr size_t MOST = 6;
     db::Connection& db = desk.db;
-    int who = desk.who, legal = empire::effects(db, who).legal;
-    double y = imprints(desk, distribution(desk, 0) + GAP) + GAP;
-
+    int who = desk.who;
     auto catalogs = empire::catalogs(db, who);
     y = look::section(desk.content, y, hq::CATALOGS, catalogs.empty() ? hq::NO_CATALOGS : hq::CATALOGS_NOTE,
                       desk.width);
-    for (size_t i = 0; i < std::min(CATALOGS, catalogs.size()); i++)
+    for (size_t i = 0; i < std::min(MOST, catalogs.size()); i++)
         y = row(desk, y,
                 {.title = catalogs[i].name,
                  .subtitle = hq::CATALOG_SUB(catalogs[i].songs, short_(catalogs[i].weekly * 48)),
                  .button = short_(catalogs[i].price),
                  .sure = hq::BUY_SURE,
                  .act = [&db, who, id = catalogs[i].artist] { return empire::buyCatalog(db, who, id); }});
+    return y;
+}
 
-    constexpr int BUYS = 3, POACHES = 4; // levels of the legal department
+double labels(const Desk& desk, double y) {
+    constexpr int BUYS = 3; // level of the legal department
+    db::Connection& db = desk.db;
+    int who = desk.who, legal = empire::effects(db, who).legal;
     auto targets = empire::targets(db, who);
-    y = look::section(desk.content, y + GAP, hq::ACQUIRE,
+    y = look::section(desk.content, y, hq::ACQUIRE,
                       legal < BUYS      ? strings::NEED_LEGAL_3
                       : targets.empty() ? hq::NO_TARGETS
                                         : hq::ACQUIRE_NOTE,
@@ -289,11 +290,18 @@ double deals(const Desk& desk) {
                  .disabled = legal < BUYS,
                  .sure = hq::BUY_SURE,
                  .act = [&db, who, id = target.id] { return empire::acquire(db, who, id); }});
+    return y;
+}
 
-    y = look::section(desk.content, y + GAP, hq::POACH, legal < POACHES ? strings::NEED_LEGAL_4 : hq::POACH_NOTE,
+double poaching(const Desk& desk, double y) {
+    constexpr int POACHES = 4; // level of the legal department
+    constexpr size_t MOST = 8;
+    db::Connection& db = desk.db;
+    int who = desk.who, legal = empire::effects(db, who).legal;
+    y = look::section(desk.content, y, hq::POACH, legal < POACHES ? strings::NEED_LEGAL_4 : hq::POACH_NOTE,
                       desk.width);
     auto poachable = empire::poachable(db, who);
-    for (size_t i = 0; i < std::min(POACHABLE, poachable.size()); i++)
+    for (size_t i = 0; i < std::min(MOST, poachable.size()); i++)
         y = row(desk, y,
                 {.title = poachable[i].name,
                  .subtitle = hq::POACH_SUB(poachable[i].power, poachable[i].label),
@@ -302,6 +310,15 @@ double deals(const Desk& desk) {
                  .sure = hq::BUY_SURE,
                  .act = [&db, who, id = poachable[i].artist] { return empire::poach(db, who, id); }});
     return y;
+}
+
+} // namespace
+
+double deals(const Desk& desk, bool labelsFirst) {
+    double y = labelsFirst ? labels(desk, 0) + GAP : 0;
+    y = catalogs(desk, imprints(desk, distribution(desk, y) + GAP) + GAP) + GAP;
+    if (!labelsFirst) y = labels(desk, y) + GAP;
+    return poaching(desk, y);
 }
 
 } // namespace game::labelco::tabs

@@ -22,6 +22,6 @@ struct Desk {
 // Each answers its height.
 double scout(const Desk&);
 double staff(const Desk&);
-double deals(const Desk&);
+double deals(const Desk&, bool labelsFirst = false); // where HOME told of one that is for sale
 
 } // namespace game::labelco::tabs

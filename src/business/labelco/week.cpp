@@ -228,12 +228,13 @@ private:
             notify(db, who, strings::STAFF_QUIT(staff::department(dept).name), Weight::NEWS, "label_hq");
     }
 
-    // A large roster has several in a week: the first hit is news, the others and the flops stand in NOTIFICATIONS.
+    // A star on the roster has a hit every few months: an artist's first one is news, and one of them a week.
     void tellReleases(const std::vector<empire::Judged>& releases) {
         Weight weight = Weight::NEWS;
         for (const empire::Judged& judged : releases)
             if (judged.verdict == dev::Verdict::HIT)
-                notify(db, who, strings::HIT(judged.artist), std::exchange(weight, Weight::ROUTINE), "label_hq");
+                notify(db, who, strings::HIT(judged.artist),
+                       judged.firstHit ? std::exchange(weight, Weight::ROUTINE) : Weight::ROUTINE, "label_hq");
             else
                 notify(db, who, strings::FLOP(judged.artist), Weight::ROUTINE, "label_hq");
     }

@@ -271,6 +271,12 @@ std::optional<StockOffer> offerStock(db::Connection& db, int who, int64_t offer,
     return ticker.empty() ? std::nullopt : std::optional(StockOffer{share, ticker});
 }
 
+std::optional<StockOffer> runningStock(db::Connection& db, int who, std::string_view brand) {
+    if (!schema::enabled) return {};
+    auto ticker = db.row<std::string>("SELECT ticker FROM stock_vest WHERE who = ? AND brand = ?", who, brand);
+    return ticker ? std::optional(StockOffer{STOCK_SHARE, *ticker}) : std::nullopt;
+}
+
 int64_t onSign(db::Connection& db, int who, int64_t offer, const std::string& brand, int64_t pay, int weeks) {
     auto part = offerStock(db, who, offer, brand);
     auto price = part ? store::price(db, who, part->ticker) : std::nullopt;

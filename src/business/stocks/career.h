@@ -26,6 +26,7 @@ struct StockOffer {
 };
 // The part of a brand's offer that it pays in shares of its own, if any.
 std::optional<StockOffer> offerStock(db::Connection&, int who, int64_t offer, std::string_view brand);
+std::optional<StockOffer> runningStock(db::Connection&, int who, std::string_view brand); // the same, once signed
 // What the star agreed to: less cash a week, and shares that come week by week. Answers the new pay.
 int64_t onSign(db::Connection&, int who, int64_t offer, const std::string& brand, int64_t pay, int weeks);
 void newOffer(db::Connection&, int who, int64_t offer); // undecided, whatever had its number before

@@ -70,7 +70,7 @@ class LabelHq : public Scene {
         tabs::Desk desk{db(), who(), content, width, [this](const Outcome& outcome) { answer(outcome); }};
         return tab == "scout"   ? tabs::scout(desk)
                : tab == "staff" ? tabs::staff(desk)
-               : tab == "deals" ? tabs::deals(desk)
+               : tab == "deals" ? tabs::deals(desk, params().has("id"))
                                 : dashboard(content, width);
     }
 

@@ -44,13 +44,15 @@ class Deals : public ListScene {
     }
 
     double card(Group& content, double y, double width, const Deal& deal, bool open) {
-        auto stock = open ? stocks::career::offerStock(db(), who(), deal.id, deal.brand) : std::nullopt;
+        auto stock = open ? stocks::career::offerStock(db(), who(), deal.id, deal.brand)
+                          : stocks::career::runningStock(db(), who(), deal.brand);
+        // A running deal keeps only its cash: what was signed stands here, as in the offer.
+        int64_t whole = !open && stock ? std::llround(double(deal.pay) / (1 - stock->share)) : deal.pay;
         double height = 66 + (deal.morals ? 20 : 0) + (stock ? 20 : 0) + (open ? business::look::BUTTON + 12 : 0);
         kit::surface(content, 0, y, width, height, {.paint = color::surfaceRaised});
-        Ref<Label> pay =
-            kit::label(content, functions::dollars(store::payout(db(), who(), deal.pay)) + " " + strings::A_WEEK,
-                       width - INSET, y + 23,
-                       {.font = font::black, .size = 14, .color = color::good, .anchorX = 1, .anchorY = 0.5});
+        Ref<Label> pay = kit::label(
+            content, functions::dollars(store::payout(db(), who(), whole)) + " " + strings::A_WEEK, width - INSET,
+            y + 23, {.font = font::black, .size = 14, .color = color::good, .anchorX = 1, .anchorY = 0.5});
         kit::label(content, deal.brand, INSET, y + 23,
                    {.font = font::black, .size = 16, .anchorY = 0.5, .fit = width - 2 * INSET - pay->width() - 10});
         std::string weeks = std::to_string(deal.weeks) + " " + strings::WEEKS;
@@ -67,7 +69,7 @@ class Deals : public ListScene {
         if (deal.morals) line(strings::MORALS, color::bad);
         if (stock)
             line(stocks::strings::STOCK_OFFER(std::floor(stock->share * 100 + 0.5), stock->ticker,
-                                              functions::dollars(std::floor(stock->worth(deal.pay)))),
+                                              functions::dollars(std::floor(stock->worth(whole)))),
                  color::gold);
         if (open)
             business::look::answers(

@@ -227,10 +227,10 @@ class Create : public Scene {
             kit::surface(row, 0, 0, width, ROW, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
         if (picked) ground->stroke = engine::Stroke{.paint = color::accent, .width = 1.5};
         face(row, each, INSET + FACE / 2 - 3, ROW / 2, FACE);
-        double end = width - INSET;
-        if (picked) end -= badge(row, end, ROW / 2);
+        const double end = width - INSET;
+        double beside = picked ? badge(row, end, ROW / 2 - 10) : 0; // of the name: the line below is long
         kit::label(row, each.name, TEXT, ROW / 2 - 10,
-                   {.font = font::bold, .size = 16, .anchorY = 0.5, .fit = end - TEXT});
+                   {.font = font::bold, .size = 16, .anchorY = 0.5, .fit = end - beside - TEXT});
         std::string below =
             functions::dollars(each.price) + " a verse · relationship " + std::to_string(each.relationship);
         if (!picked && !each.eligible) below = strings::NOT_ELIGIBLE;
