@@ -6,6 +6,7 @@
 #include "career/waiting.h"
 #include "core/difficulty/profiles.h"
 #include "market.h"
+#include "week/studio/store.h"
 
 #include <gtest/gtest.h>
 
@@ -229,7 +230,10 @@ TEST_F(OwnLabel, MakesDealsWithTheRestOfTheMarket) {
     EXPECT_FALSE(told());
     db.exec("UPDATE data SET cash = 100000000000");
     EXPECT_TRUE(told());
+    db.exec("INSERT INTO labels (who, now, name, lp, weeks, fine) VALUES (?, 1, ?, 4, 9, 1000)", who,
+            store::label(db, who, major)->name);
     EXPECT_TRUE(empire::acquire(db, who, major));
+    EXPECT_FALSE(studio::store::contract(db, who)) << "nobody owes records to a label of their own";
     EXPECT_EQ(int(empire::roster(db, who).size()), artists);
     EXPECT_EQ(empire::reach(db, who), 1); // nobody distributes for its owner
     EXPECT_FALSE(empire::acquire(db, who, major));

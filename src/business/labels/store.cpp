@@ -112,4 +112,8 @@ Outcome breakDeal(db::Connection& db, int who) {
     });
 }
 
+void bought(db::Connection& db, int who, const std::string& label) {
+    db.exec("UPDATE labels SET now = 0, weeks = 0 WHERE who = ? AND now = 1 AND name = ?", who, label);
+}
+
 } // namespace game::labels::store

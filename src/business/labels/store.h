@@ -26,7 +26,8 @@ std::vector<TermOption> options(db::Connection& db, int who); // none while the 
 // Signs the offer under the chosen term and pays the advance, unless another contract runs.
 Outcome sign(db::Connection& db, int who, const LabelOffer& offer, const TermOption* term);
 
-Outcome terminate(db::Connection& db, int who); // a contract of which all is delivered
-Outcome breakDeal(db::Connection& db, int who); // pays the fine and leaves
+Outcome terminate(db::Connection& db, int who);                     // a contract of which all is delivered
+Outcome breakDeal(db::Connection& db, int who);                     // pays the fine and leaves
+void bought(db::Connection& db, int who, const std::string& label); // nobody owes records to a label of their own
 
 } // namespace game::labels::store

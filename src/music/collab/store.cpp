@@ -241,10 +241,10 @@ static const week::Waiting waiting([](db::Connection& db, int who) {
     bool recorded = !unreleasedAlbums(db, who).empty();
     int now = week::state::stored(db, who).abs();
     for (const Offer& offer : offers(db, who)) {
-        int left = offer.expiresAbs - now;
-        week::Weight weight = recorded && left <= 1            ? week::Weight::DECISION
-                              : left >= model::OFFER_WEEKS - 1 ? week::Weight::NEWS
-                                                               : week::Weight::RECEIPT;
+        int left = offer.weeksLeft(now);
+        week::Weight weight = recorded && left <= 1        ? week::Weight::DECISION
+                              : left >= model::OFFER_WEEKS ? week::Weight::NEWS
+                                                           : week::Weight::RECEIPT;
         lines.push_back({strings::OFFERED(offer.name), "collabs", weight});
     }
     return lines;

@@ -32,7 +32,8 @@ struct Offer {
     int64_t id = 0, rapper = 0;
     std::string name;
     double split = model::OFFER_SPLIT;
-    int expiresAbs = 0;
+    int expiresAbs = 0; // its last week
+    int weeksLeft(int now) const { return expiresAbs - now + 1; }
 };
 std::vector<Offer> offers(db::Connection&, int who);
 std::optional<Offer> offer(db::Connection&, int who, int64_t id);

@@ -102,7 +102,7 @@ const week::Waiting idea([](db::Connection& db, int who) -> std::vector<week::De
     std::vector<int> open = access::openAreas(store::facts(db, who), difficulty::profiles::get(me.level));
     if (open.empty()) return {};
     int played = db.value<int>("SELECT MAX(area) FROM tour_state WHERE who = ?", who);
-    bool larger = open.back() > played, news = me.week % (larger ? 8 : 12) == 5;
+    bool larger = open.back() > played, news = me.week % (larger ? 8 : 24) == 5;
     return {{larger ? strings::IDEA : strings::AGAIN, "tours1", news ? week::Weight::NEWS : week::Weight::ROUTINE}};
 });
 

@@ -77,7 +77,7 @@ class Collabs : public ListScene {
                    {.font = font::black, .size = 18, .anchorY = 0.5, .fit = room});
         std::string line =
             strings::OFFER_LINE + " (" + strings::SPLIT + ": " + std::to_string(std::lround(offer.split)) + "%)";
-        if (int left = offer.expiresAbs - career::record(db(), who()).abs(); left > 0)
+        if (int left = offer.weeksLeft(career::record(db(), who()).abs()); left > 0)
             line += i18n::format(left == 1 ? " · # week left" : " · # weeks left", left);
         Ref<Label> text =
             kit::label(content, line, TEXT, y + 38, {.size = 13, .color = color::textDim, .width = room});
