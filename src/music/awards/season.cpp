@@ -138,8 +138,15 @@ std::optional<NightResult> decide(db::Connection& db, int who, const Ceremony& c
             "UPDATE award_ceremony SET state = 'decided', heldAbs = ? WHERE who = ? AND year = ? AND ceremony = ?",
             abs, who, year, ceremony.id);
 
-        if (result.wins > 0)
-            week::notify(db, who, strings::NIGHT_NOTE(ceremony.name, result.wins, result.nominations),
+        auto firstWin = [&] {
+            return strings::HEAD_WIN(result.names.at(model::PLAYER), strings::category(*result.firstWin, year),
+                                     ceremony.name);
+        };
+        if (result.wins > 0) // with a single nomination there is no count to tell, but what was won
+            week::notify(db, who,
+                         result.nominations == 1
+                             ? firstWin()
+                             : strings::NIGHT_NOTE(ceremony.name, result.wins, result.nominations),
                          week::Weight::TRIUMPH, "awards_hub");
         else if (result.nominations > 0)
             week::notify(db, who, strings::NIGHT_NOTHING(ceremony.name, result.nominations), week::Weight::NEWS,
@@ -149,9 +156,7 @@ std::optional<NightResult> decide(db::Connection& db, int who, const Ceremony& c
                      inTurn(strings::HEAD_SWEEP, ceremony, year, career::record(db, who))(first.name, ceremony.name,
                                                                                           first.count));
         else if (result.firstWin)
-            headline(db, who, abs,
-                     strings::HEAD_WIN(result.names.at(model::PLAYER), strings::category(*result.firstWin, year),
-                                       ceremony.name));
+            headline(db, who, abs, firstWin());
         else if (first.count > 0)
             headline(
                 db, who, abs,

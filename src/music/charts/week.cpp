@@ -208,7 +208,10 @@ void songs(db::Connection& db, int who) {
     if (count == 0 || count == before) return;
     bool record = db.exec("UPDATE records SET on100 = ? WHERE who = ? AND on100 < ?", count, who, count) > 0;
     notify(db, who, std::to_string(count) + (count == 1 ? " song" : " songs") + " on the Hot 100",
-           record ? Weight::NEWS : Weight::ROUTINE, "billboard");
+           record           ? Weight::NEWS
+           : count > before ? Weight::ROUTINE
+                            : Weight::RECEIPT, // fewer of them than last week
+           "billboard");
 }
 
 void albums(db::Connection& db, int who) { rebuild(db, who, catalog::chart(Kind::ALBUMS)); }
