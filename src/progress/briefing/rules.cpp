@@ -144,9 +144,10 @@ private:
         }
     }
 
-    // Nobody can decline it, and a star has the next one soon: only its last week is urgent.
+    // Nobody can decline it, and a star has the next one at once: it is new, and then urgent in its last week. In
+    // between it stands only in THIS WEEK.
     void tourOffer(int weeksLeft) {
-        Weight weight = weeksLeft == 1 ? Weight::DECISION : weeksLeft <= 3 ? Weight::ROUTINE : Weight::NEWS;
+        Weight weight = weeksLeft == 1 ? Weight::DECISION : weeksLeft <= 3 ? Weight::RECEIPT : Weight::NEWS;
         int priority = weeksLeft == 1 ? 80 : weeksLeft <= 3 ? 26 : 55;
         add("TOUR_OFFER", weight, priority, "tours1", strings::TOUR_OFFER(weeksLeft));
     }
