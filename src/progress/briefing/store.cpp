@@ -63,7 +63,7 @@ std::string abroad(db::Connection& db, int who, int now) {
 
 // The nearest of the world's records, the nearest first.
 std::vector<achievments::store::Record> recordsInSight(db::Connection& db, int who) {
-    constexpr double IN_SIGHT = 0.2;
+    constexpr double IN_SIGHT = 0.4;
     constexpr size_t MOST = 4;
     using Record = achievments::store::Record;
     std::vector<Record> records = achievments::store::records(db, who);
