@@ -99,7 +99,7 @@ TEST(News, AnOwnAlbumAtTheTopIsToldOnce) {
         week::pipeline::run("week.charts.albums", career.db, 1, now, totals);
         week::pipeline::run("week.events.update", career.db, 1, now, totals);
         return career.db.value<int>(
-            "SELECT COUNT(*) FROM noti WHERE message LIKE '% took number one on the Hot 200 with \"Soup\"'");
+            "SELECT COUNT(*) FROM noti WHERE message = 'You are number one on the Hot 200 with Soup'");
     };
     EXPECT_EQ(told(), 1);
     EXPECT_EQ(told(), 1);

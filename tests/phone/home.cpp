@@ -56,10 +56,6 @@ struct PhonePlayer : CareerPlayer {
     double x = 0, y = 0;
 };
 
-struct AppScene : Scene {
-    void create(const Params&) override { ui::kit::label(view(), "AN APP", 40, 40); }
-};
-
 } // namespace
 
 TEST(PhonePrefs, BelongToACareer) {
@@ -171,7 +167,6 @@ TEST(Phone, KeepsTheArrangementOfItsApps) {
 }
 
 TEST(Phone, OpensAppsAndComesBackOutOfThem) {
-    static const engine::scenes::Entry<AppScene> app("maps", engine::scenes::NO_SCREEN);
     PhonePlayer player;
     player.features(true);
     player.open().tap("Maps").wait(1000);

@@ -7,7 +7,8 @@ namespace game::events::strings {
 
 using Text = i18n::TextOf<"events">;
 
-inline constexpr Text YOU_ONE = "You are number one on the Hot 100 with #";
+inline constexpr Text YOU_ONE = "You are number one on the Hot 100 with #",
+                      YOU_ONE_ALBUM = "You are number one on the Hot 200 with #";
 
 using Wordings = std::array<Text, 3>;
 inline constexpr Wordings BOOM_V = {"# is booming: fans are looking for new #",

@@ -150,7 +150,7 @@ static void tellOwnAlbum(db::Connection& db, int who, const WeekState& state) {
                         "instr(headline, ?) > 0)",
                         who, '"' + name + '"')) {
         headline(db, who, state, "chart", variant(strings::TAKES_ONE_ALBUM_V, state, {player, name}));
-        notify(db, who, strings::TAKES_ONE_ALBUM_V[0](player, name), Weight::TRIUMPH, "billboard");
+        notify(db, who, strings::YOU_ONE_ALBUM(name), Weight::TRIUMPH, "billboard");
     }
 }
 
