@@ -6,6 +6,9 @@
 #include "progress/briefing/store.h"
 #include "progress/goals/catalog.h"
 
+#include <map>
+#include <set>
+
 using namespace game;
 using namespace briefing;
 
@@ -19,7 +22,8 @@ TEST(Briefing, TellsDangersThenDecisionsThenTriumphsThenTheRest) {
     rules::BriefingFacts busy{.week = 44,
                               .scandals = 1,
                               .bandEvent = true,
-                              .waiting = {{"An idea", "shop", Weight::ROUTINE},
+                              .waiting = {{"Last month's idea", "stocks", Weight::ROUTINE},
+                                          {"An idea", "shop", Weight::ROUTINE},
                                           {"Your video shoot needs a decision", "videos"},
                                           {"You are in prison", "", Weight::DANGER}},
                               .notices = {{"Love cost you $30", Weight::RECEIPT},
@@ -97,6 +101,19 @@ TEST(Briefing, LeavesRoomInALongCareerWithoutFame) {
                                        .plays = 12'000,
                                        .levelAt = 100'000};
     EXPECT_EQ(lines(5, false), stress + radio + "Fame level 1: from 100K plays a week - you have 12K\n");
+}
+
+// Who never buys a share reads of it for decades.
+TEST(Briefing, RemindsAStarOfTheSameIdeaOnceAQuarter) {
+    std::map<std::string, std::set<int>> months;
+    for (int week = 1; week <= 48; week++) {
+        rules::BriefingFacts facts{.week = week,
+                                   .waiting = {{"Buy shares", "stocks", week::Weight::ROUTINE},
+                                               {"Open a gym", "shop", week::Weight::ROUTINE}}};
+        for (const rules::BriefingItem& item : rules::items(facts, 20)) months[item.line].insert((week - 1) / 4);
+    }
+    EXPECT_EQ(months["Buy shares"], (std::set{0, 3, 6, 9}));
+    EXPECT_EQ(months["Open a gym"], (std::set{1, 4, 7, 10}));
 }
 
 // A star who releases nothing loses nearly all fans within a year, and hears of it while there is time.

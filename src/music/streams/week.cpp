@@ -191,7 +191,7 @@ void tell(db::Connection& db, int who, const WeekState& state, const Model& mode
         bool known = state.fameTier <= KNOWN, leaving = kind == audience::AudienceEvent::DRIFT;
         bool matters = known == leaving; // a beginner has hardly any fans to lose
         Weight weight = !matters ? Weight::ROUTINE : leaving ? Weight::DANGER : Weight::NEWS;
-        notify(db, who, notice.second, weight, matters ? "listeners" : "");
+        notify(db, who, notice.second, weight, "listeners");
     }
     db::batch::insertAll(db, "stream_event", rows);
     if (state.fameTier > KNOWN && state.alive()) tellFirstWeek(db, who, model);

@@ -234,8 +234,12 @@ private:
                              [](const week::Decision& each) { return each.weight == Weight::ROUTINE; });
         const size_t full = facts.beginning ? 4 : 2; // then an idea waits for its own week
         if (ideas.empty() || (facts.week % 4 != 0 && items.size() >= full)) return;
-        if (!facts.beginning && ideas.size() == 1 && facts.month() % 3 != 1) return; // the same for years
-        const week::Decision& idea = ideas[size_t(facts.month()) % ideas.size()];
+        // A star has few left, the same ones for years: each has its month in a quarter.
+        constexpr size_t QUARTER = 3;
+        const size_t turn =
+            size_t(facts.month()) % (facts.beginning ? ideas.size() : std::max(ideas.size(), QUARTER));
+        if (turn >= ideas.size()) return;
+        const week::Decision& idea = ideas[turn];
         add("IDEA", Weight::ROUTINE, 20, idea.scene, idea.line, idea.id);
     }
 

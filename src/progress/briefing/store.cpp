@@ -39,7 +39,8 @@ namespace game::briefing::store {
 
 namespace {
 
-// The newest success in another country, for two weeks; not in the one in which a notice tells it.
+// The newest success in another country, for two weeks; not in the one in which a notice tells it. A star gets gold
+// there all the time: only the first of its level in a country is told again.
 std::string abroad(db::Connection& db, int who, int now) {
     constexpr int WEEKS = 2;
     if (db.row<int>("SELECT 1 FROM noti WHERE who = ? AND scene = 'world_map'", who)) return {};
@@ -53,8 +54,10 @@ std::string abroad(db::Connection& db, int who, int now) {
                 world::catalog::within(std::get<1>(*moment)));
     if (db.has("world_cert_log"))
         if (auto plaque =
-                db.row<std::string, std::string>("SELECT level, country FROM world_cert_log WHERE who = ? "
-                                                 "AND abs >= ? AND country != ? ORDER BY abs DESC LIMIT 1",
+                db.row<std::string, std::string>("SELECT level, country FROM world_cert_log l WHERE who = ? "
+                                                 "AND abs >= ? AND country != ? AND NOT EXISTS (SELECT 1 FROM "
+                                                 "world_cert_log WHERE who = l.who AND country = l.country AND "
+                                                 "level = l.level AND abs < l.abs) ORDER BY abs DESC LIMIT 1",
                                                  who, now - WEEKS, home))
             return strings::PLAQUE_ABROAD(i18n::tr(std::get<0>(*plaque)),
                                           world::catalog::within(std::get<1>(*plaque)));
