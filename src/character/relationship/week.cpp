@@ -84,13 +84,10 @@ void update(db::Connection& db, int who, const WeekState& state) {
         career::report(db, who, state.year, state.week, kind, headline);
     };
     for (const store::Birth& birth : store::births(db, who, abs)) {
-        std::string born = "A " + birth.sex + " was born to ";
-        week::notify(db, who,
-                     born + (name.empty() ? "you" : name) + " and " + birth.parent +
-                         ". Give the baby a name: LOVE, CHILDREN.",
-                     week::Weight::TRIUMPH, "relantionship");
-        report("birth", i18n::fill(birth.sex == "girl" ? "A girl was born to # and #" : "A boy was born to # and #",
-                                   {name, birth.parent}));
+        std::string born = i18n::fill(
+            birth.sex == "girl" ? "A girl was born to # and #" : "A boy was born to # and #", {name, birth.parent});
+        week::notify(db, who, born, week::Weight::TRIUMPH, "relantionship"); // the name waits on HOME, too
+        report("birth", born);
     }
     for (const store::Birthday& day : store::birthdays(db, who, abs))
         week::notify(db, who,
