@@ -100,6 +100,7 @@ TEST_F(Money, AYearsProfitIsTaxedWithoutItsLoans) {
 
 TEST_F(Money, InvestmentsAreBoughtAndSoldByParts) {
     stocks::schema::enabled = false; // they are what there is without a market
+    db.exec("DROP TABLE stock_holding");
     setCash(999);
     EXPECT_FALSE(wealth::store::buy(db, who, "index", 0.1));
     setCash(10'000);
