@@ -1,7 +1,9 @@
 // What is bought can be worn, sold and shown off, each at its price.
 #include "career_player.h"
+#include "character/shop/economy.h"
 #include "character/shop/jewelry_slots.h"
 #include "character/shop/store.h"
+#include "core/difficulty/effects.h"
 #include "core/i18n/i18n.h"
 #include "engine/base/files.h"
 
@@ -117,6 +119,22 @@ TEST(Shop, FactoriesTakeOnTodaysPrices) {
     player.tap("sell 1").wait().tap("sell 1").wait();
     EXPECT_EQ(player.number("SELECT cash FROM data"), 58'800);
     EXPECT_EQ(store::worth(14'000'000, Goods::FACTORIES), 8'400'000);
+}
+
+TEST(Shop, FactoriesStillPayStarsAfterDecades) {
+    using difficulty::effects::inflation;
+    constexpr double MEDIUM = 0.6, POPULARITY = 80;
+    constexpr int HOUSEHOLD_NAME = 3;
+    CareerPlayer player;
+    player.save();
+    const economy::Merch& largest = economy::merch().back();
+    for (double prices : {1.0, 2.0}) {
+        inflation = prices;
+        EXPECT_GT(economy::merchIncome(double(largest.gain), POPULARITY, HOUSEHOLD_NAME, MEDIUM),
+                  difficulty::effects::upkeep(MEDIUM, double(largest.cost)))
+            << prices;
+    }
+    inflation = 1;
 }
 
 TEST(Shop, ShowsAPictureOfAllThatIsForSale) {

@@ -79,9 +79,10 @@ int64_t merchIncome(double gain, double popularity, int fameTier, double level) 
     constexpr std::array<double, 13> BY_FAME = {3.2, 2.8, 2.6, 2.4, 2.2, 2, 1.8, 1.6, 1.4, 1.2, 1, 0.7, 0.4};
     // Factories ask for neither songs nor work: on Easy they make no more than on Medium.
     level = std::min(level, difficulty::profiles::LEVELS[1]);
-    return int64_t(
-        difficulty::effects::income(level, &difficulty::profiles::DifficultyProfile::incomeScale,
-                                    std::floor(popularity * 0.5 * gain * BY_FAME[size_t(fameTier - 1)])));
+    // What it costs to make rises every year, and so does what the fans pay for it.
+    double sold =
+        std::floor(popularity * 0.5 * gain * BY_FAME[size_t(fameTier - 1)]) * difficulty::effects::inflation;
+    return int64_t(difficulty::effects::income(level, &difficulty::profiles::DifficultyProfile::incomeScale, sold));
 }
 
 std::span<const Good> vehicles() { return VEHICLES; }
