@@ -3,6 +3,7 @@
 #include "career_player.h"
 #include "core/game.h"
 #include "core/i18n/i18n.h"
+#include "music/releases/store.h"
 #include "progress/briefing/store.h"
 #include "progress/goals/catalog.h"
 
@@ -247,6 +248,33 @@ TEST(Briefing, LeadsASilentStarBackToTheStudio) {
     EXPECT_EQ(player.scene(), "briefing");
     player.tap("29 quiet weeks - write your next song").wait();
     EXPECT_EQ(player.scene(), "newsong");
+}
+
+TEST(Briefing, ASilentStarReadsOfTheBestThatLiesReady) {
+    Career career(2015);
+    career.open();
+    auto song = [&](const char* title, int released, int64_t album, int year, double prod) {
+        career.db.exec(
+            "INSERT INTO songs (who, title, released, album, year, month, lyrics, flow, prod, voice, quality) "
+            "VALUES (?, ?, ?, ?, ?, 40, 5, 5, ?, 5, 5)",
+            career.who, title, released, album, year, prod);
+    };
+    auto ready = [&] {
+        rules::BriefingFacts facts = briefing::store::facts(career.db, career.who);
+        return facts.finished + " " + facts.finishedPlace;
+    };
+    song("Old Hit", 1, 1, 2013, 5);
+    career.db.exec("INSERT INTO chartsHistory VALUES (?, 1, 9, 9)", career.who);
+    song("Left Over", 0, 1, 2013, 20);
+    EXPECT_EQ(ready(), " unreleased");
+    song("Strong", 0, 1, 2014, 20);
+    song("Weak", 0, 1, 2014, 5);
+    EXPECT_EQ(ready(), "Strong unreleased");
+    int64_t album = releases::store::create(career.db, career.who, "Barn Door", false);
+    for (int track = 1; track <= 8; track++) song("Track", 0, album, 2014, 5);
+    EXPECT_EQ(ready(), "Strong unreleased");
+    song("Track", 0, album, 2014, 5);
+    EXPECT_EQ(ready(), "Barn Door unr_albums");
 }
 
 TEST(Briefing, LeadsABeginnerStepByStep) {

@@ -118,7 +118,8 @@ private:
         const int weeks = facts.quietWeeks;
         if (weeks < PATIENCE) return;
         bool waits = !facts.finished.empty(), leads = facts.week % 4 == 2 && weeks <= YEAR_WEEKS;
-        add("QUIET", leads ? Weight::DANGER : Weight::ROUTINE, leads ? 80 : 34, waits ? "unreleased" : "newsong",
+        add("QUIET", leads ? Weight::DANGER : Weight::ROUTINE, leads ? 80 : 34,
+            waits ? facts.finishedPlace : "newsong",
             leads && weeks > LEAVING ? streams::strings::DRIFT
             : waits                  ? strings::RELEASE(weeks, facts.finished)
                                      : strings::WRITE(weeks));

@@ -81,9 +81,9 @@ struct BriefingFacts {
     std::string openRecord;              // the world record that is nearest, once few goals are left
     double recordRatio = 0;
     std::optional<Beginning> beginning; // until the first place on the charts
-    // From then on: since the last release, and a finished single that nobody can hear yet.
+    // From then on: since the last release, and a finished single or album that nobody can hear yet.
     int quietWeeks = 0;
-    std::string finished;
+    std::string finished, finishedPlace = "unreleased";
     std::optional<Fame> fame; // a level that was lost again
 
     int month() const { return (year * 48 + week - 1) / 4; } // of all times

@@ -159,10 +159,12 @@ void quality(db::Connection& db, int who, int64_t cash, rules::Beginning& career
     career.canHire = gain >= CLEARLY;
 }
 
-// A finished single that nobody can hear yet.
-std::string finished(db::Connection& db, int who) {
+// The best finished single that nobody can hear yet, of those written after that week.
+std::string finished(db::Connection& db, int who, int after) {
     return db.value<std::string>(
-        "SELECT title FROM songs WHERE who = ? AND released = 0 AND album = 1 ORDER BY id DESC LIMIT 1", who);
+        "SELECT title FROM songs WHERE who = ? AND released = 0 AND album = 1 AND year * 48 + month > ? "
+        "ORDER BY lyrics + flow + prod + voice + quality DESC, id DESC LIMIT 1",
+        who, after);
 }
 
 int newestAlbum(db::Connection& db, int who) { // the week in which it came out
@@ -176,7 +178,15 @@ void standing(db::Connection& db, int who, int abs, rules::BriefingFacts& facts)
         std::max(db.value<int>("SELECT MAX(year * 48 + month) FROM songs WHERE who = ? AND released = 1", who),
                  newestAlbum(db, who));
     facts.quietWeeks = newest > 0 ? abs - newest : 0;
-    facts.finished = finished(db, who);
+    // What was left lying for a year isn't wanted, and an album that is full comes before a single song.
+    facts.finished = finished(db, who, abs - time::calendar::WEEKS_IN_YEAR);
+    auto drafts = releases::store::drafts(db, who);
+    auto full = std::ranges::find_if(
+        drafts, [](const releases::store::Draft& each) { return each.tracks > releases::model::LP_TRACKS; });
+    if (full != drafts.end()) {
+        facts.finished = full->name;
+        facts.finishedPlace = "unr_albums";
+    }
     auto [now, best] = *db.row<int64_t, int64_t>(
         "SELECT (SELECT streams FROM stats WHERE who = ?1 ORDER BY id DESC LIMIT 1), MAX(streams) FROM stats WHERE "
         "who = ?1",
@@ -198,7 +208,7 @@ std::optional<rules::Beginning> beginning(db::Connection& db, int who, const Fig
                             .broke = me.cash < RELEASE && me.job.id == 0,
                             .settled = figures.weeks > time::calendar::WEEKS_IN_YEAR};
     if (career::livesOtherwise(db, who)) return std::nullopt;
-    career.waiting = finished(db, who);
+    career.waiting = finished(db, who, 0);
     struct Newest {
         int64_t id;
         std::string title;
