@@ -87,11 +87,22 @@ TEST(SideCareers, ABoardStaysForItsWeek) {
     EXPECT_EQ(titles(), first);
     career.week();
     EXPECT_NE(titles(), first);
-    for (int week = 0; week < 12; week++, career.week()) {
-        std::set<std::string> different;
+    std::set<std::string> made;
+    for (std::string_view opener : actor_career::catalog::OPENERS)
+        for (size_t i = 0; i < actor_career::catalog::NOUNS.size(); i += 2) {
+            std::string title = std::string(opener) + " " + std::string(actor_career::catalog::NOUNS[i]);
+            career.db.exec(
+                "INSERT INTO actor_contract (who, type, kind, title, phase) VALUES (?, 'indie', 'film', ?, "
+                "'fired')",
+                career.who, title);
+            made.insert(title);
+        }
+    for (int week = 0; week < 12; week++) {
+        career.week();
+        std::set<std::string> different = made;
         auto board = actor_career::store::board(career.db, career.who);
         for (const auto& row : board) different.insert(row.title);
-        EXPECT_EQ(different.size(), board.size());
+        EXPECT_EQ(different.size(), made.size() + board.size());
     }
 }
 

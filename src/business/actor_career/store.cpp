@@ -39,10 +39,12 @@ void refreshBoard(db::Connection& db, int who, int abs) {
     db.exec("DELETE FROM actor_audition WHERE who = ? AND (stage IN ('open', 'failed') OR expires < ?)", who, abs);
     auto held = db.rows<int>("SELECT slot FROM actor_audition WHERE who = ?", who);
     model::Profile profile = player(db, who);
-    auto titles = db.rows<std::string>("SELECT title FROM actor_audition WHERE who = ?", who);
+    auto titles = db.rows<std::string>("SELECT title FROM actor_audition WHERE who = ?1 UNION ALL "
+                                       "SELECT title FROM actor_contract WHERE who = ?1 AND type <> 'commercial'",
+                                       who);
     for (int slot = 1; slot <= catalog::BOARD_SLOTS; slot++) {
         if (std::ranges::find(held, slot) != held.end()) continue;
-        constexpr int TRIES = 20; // to find one that isn't on the board yet
+        constexpr int TRIES = 20; // to find one that isn't on the board yet, nor among the player's own
         model::Listing listing = model::audition(random, profile);
         for (int i = 1; i < TRIES && std::ranges::find(titles, listing.title) != titles.end(); i++)
             listing = model::audition(random, profile);
