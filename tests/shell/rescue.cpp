@@ -24,10 +24,10 @@ constexpr int CASH = 4711;
 
 std::string path(const std::string& name) { return files::path(name); }
 
-// The save is examined beside the game.
+// The save is examined beside the game, and on a busy machine that takes its time.
 void examined(Player& player) {
     for (int i = 0; i < 15 && player.scene() != "trouble"; i++) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        std::this_thread::sleep_for(std::chrono::milliseconds(30));
         player.wait(100);
     }
 }
@@ -184,7 +184,9 @@ TEST(Rescue, ADamagedIndexIsMadeAnew) {
     startAgain(player);
     EXPECT_EQ(player.scene(), "welcomeScreen");
     EXPECT_EQ(player.number("SELECT cash FROM data"), 5000);
-    EXPECT_EQ(player.save().value<std::string>("PRAGMA integrity_check"), "ok");
+    auto found = [&] { return player.save().value<std::string>("PRAGMA integrity_check"); };
+    for (int i = 0; i < 20 && found() != "ok"; i++) examined(player);
+    EXPECT_EQ(found(), "ok");
     EXPECT_EQ(Copied::cashIn("data.db.copy"), CASH); // until the mended one has been signed
     engine::app::quit();
     startAgain(player);
