@@ -70,6 +70,7 @@ void wrap(Label& label, double width) {
 bool inTwoSmallLines(Label& label, double width, double size) {
     constexpr double LEAST = 7, PART = 0.62, STEP = 0.5;
     constexpr size_t MOST = 200; // bytes
+    constexpr std::string_view DOT = " · ";
     if (label.wrap > 0 || label.text->size() > MOST || label.text->find(' ') == std::string::npos) return false;
     const double before = label.size;
     for (double small = std::max(LEAST, PART * size); small >= LEAST; small -= STEP) {
@@ -77,7 +78,11 @@ bool inTwoSmallLines(Label& label, double width, double size) {
         engine::TextStyle style = label.style();
         double line = engine::measure("A", style).height;
         style.wrap = width;
-        if (longestWord(label) > width || engine::measure(label.text, style).height > 2.5 * line) continue;
+        auto fits = [&](const std::string& text) { return engine::measure(text, style).height <= 2.5 * line; };
+        if (longestWord(label) > width || !fits(label.text)) continue;
+        std::string parts = label.text; // break between them
+        if (size_t between = parts.find(DOT); between != std::string::npos)
+            if (fits(parts.replace(between, DOT.size(), "\n"))) label.text = parts;
         wrap(label, width);
         return true;
     }
