@@ -2,6 +2,7 @@
 
 #include "engine/app.h"
 #include "engine/base/files.h"
+#include "engine/paint/pictures.h"
 #include "engine/photo.h"
 #include "engine/time.h"
 #include "online/base64.h"
@@ -47,23 +48,26 @@ std::string cacheFile(const std::string& uid, int version) {
     return "caches:lkav_" + lettersAndDigits(uid) + "_" + std::to_string(version) + ".jpg";
 }
 
-// A JPEG of a sensible size, by the header that tells its height and width.
-bool fitsInMemory(const std::string& bytes) {
+// As this game writes them: a sensible size, and all colours in one go. A few bytes of another kind can keep the
+// decoder busy for many seconds.
+bool isOurs(const std::string& bytes) {
+    std::optional<engine::pictures::Shape> shape = engine::pictures::shapeOf(bytes);
+    if (!shape || std::max(shape->width, shape->height) > LARGEST) return false;
     auto byte = [&](size_t i) { return i < bytes.size() ? int((unsigned char)bytes[i]) : 0; };
-    if (byte(0) != 0xFF || byte(1) != 0xD8) return false;
-    for (size_t at = 2; at + 9 < bytes.size() && byte(at) == 0xFF;) {
-        int kind = byte(at + 1), height = byte(at + 5) << 8 | byte(at + 6),
-            width = byte(at + 7) << 8 | byte(at + 8);
-        if (kind >= 0xC0 && kind <= 0xCF && kind != 0xC4 && kind != 0xC8 && kind != 0xCC)
-            return height > 0 && width > 0 && height <= LARGEST && width <= LARGEST;
-        at += 2 + size_t(byte(at + 2) << 8 | byte(at + 3));
-    }
-    return false;
+    size_t at = 2;
+    int colours = 0;
+    auto part = [&](std::initializer_list<int> kinds) {
+        return byte(at) == 0xFF && std::ranges::count(kinds, byte(at + 1));
+    };
+    constexpr int NOTES = 0xE0, TABLE = 0xDB, CODES = 0xC4, FRAME = 0xC0, PICTURE = 0xDA;
+    for (; part({NOTES, TABLE, CODES, FRAME}); at += 2 + size_t(byte(at + 2) << 8 | byte(at + 3)))
+        if (part({FRAME})) colours = byte(at + 9);
+    return part({PICTURE}) && colours == 3 && byte(at + 4) == colours;
 }
 
 std::string keep(const std::string& file, const std::string& img) {
     std::optional<std::string> bytes = base64::decode(img);
-    if (!bytes || !fitsInMemory(*bytes) || !files::write(file, *bytes)) return "";
+    if (!bytes || !isOurs(*bytes) || !files::write(file, *bytes)) return "";
     if (engine::photo::shrink(file)) return file;
     files::remove(file); // only its head was a picture's
     return "";

@@ -3,6 +3,7 @@
 
 #include "core/db/transaction.h"
 #include "engine/base/utf8.h"
+#include "engine/photo.h"
 #include "online/account.h"
 #include "online/base64.h"
 #include "online/cloud.h"
@@ -330,6 +331,31 @@ TEST_F(Online, PicturesHaveNewVersionsForGood) {
     std::string head = base64::decode(photo.text)->substr(0, 300); // all but the picture itself
     EXPECT_EQ(avatars::messagePhoto("half", base64::encode(head)), "");
     EXPECT_FALSE(avatars::unpacked("half"));
+}
+
+TEST_F(Online, ATinyPictureFreezesNobody) {
+    engine::files::copy("resources:nophoto.jpg", "me.jpg");
+    std::string photo = *base64::decode(avatars::encodePhoto("me.jpg").text);
+    size_t frame = photo.find("\xFF\xC0"), picture = photo.find("\xFF\xDA");
+    ASSERT_LT(picture, photo.size());
+    auto sized = [&](const std::string& side) { // 20472 pixels each way, or 4096
+        return std::string(photo).replace(frame + 5, 4, side + side).substr(0, picture + 500) + "\xFF\xD9";
+    };
+    std::string large = sized("\x4F\xF8"), scans = sized(std::string("\x10\0", 2)).substr(0, picture);
+    // Decoders pass over a mark without a length; whoever takes the next bytes for one finds a smaller picture.
+    std::string hides = std::string("\xFF\xD0\xFF\xFE\xFF\xF4", 6) + std::string(65522, 'x') +
+                        std::string("\xFF\xFE\0\x20xxxx\xFF\xC0\0\x11\x08\x09\xFF\x09\xFF\x03", 18);
+    large.insert(2, hides + std::string(16, 'x'));
+    scans[frame + 1] = '\xC2'; // one that gets sharper and sharper, seven thousand times
+    for (int i = 0; i < 7000; i++) scans += std::string("\xFF\xDA\0\x08\1\1\0\0\0\0", 10);
+    scans += "\xFF\xD9";
+    for (const std::string& bytes : {large, scans}) {
+        clock_t start = clock();
+        EXPECT_EQ(avatars::messagePhoto("evil", base64::encode(bytes)), "");
+        engine::files::write("caches:old.jpg", bytes); // as an older version has kept it
+        EXPECT_FALSE(engine::photo::shrink("caches:old.jpg"));
+        EXPECT_LT(double(clock() - start) / CLOCKS_PER_SEC, 2) << bytes.size();
+    }
 }
 
 TEST_F(Online, WithoutASignalOrAnAddressNothingIsSent) {

@@ -96,25 +96,27 @@ std::optional<Head> pngHead(const std::string& bytes) {
     return head;
 }
 
+const unsigned char* begin(const std::string& bytes) {
+    return reinterpret_cast<const unsigned char*>(bytes.data());
+}
+using Reader = std::unique_ptr<void, decltype(&tjDestroy)>;
+
+// The size is what the decoder itself will go by: a file can show another one to whoever else looks for it.
 std::optional<Head> jpegHead(const std::string& bytes) {
     Head head{.kind = Head::JPEG};
+    int sampling = 0, colours = 0;
+    Reader reader(tjInitDecompress(), tjDestroy);
+    tjDecompressHeader3(reader.get(), begin(bytes), bytes.size(), &head.width, &head.height, &sampling, &colours);
+    if (colours == TJCS_CMYK || colours == TJCS_YCCK) head.kind = Head::OTHER; // as printers have them
     for (size_t at = 2; at + 9 < bytes.size() && uint8_t(bytes[at]) == 0xFF;) {
         uint8_t marker = uint8_t(bytes[at + 1]);
-        if (marker == 0xFF) {
-            at++;
-            continue;
-        }
         size_t length = number(bytes, at + 2, 2);
         if (marker == 0xE1 && length > 16) head.turn = orientation(bytes, at + 4, at + 2 + length);
-        if (marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC) {
-            head.height = head.canvasHeight = int(number(bytes, at + 5, 2));
-            head.width = head.canvasWidth = int(number(bytes, at + 7, 2));
-            if (head.turn > 4) std::swap(head.canvasWidth, head.canvasHeight);
-            return head;
-        }
-        at += 2 + length;
+        at += marker == 0xFF ? 1 : 2 + length;
     }
-    return {};
+    head.canvasWidth = head.width, head.canvasHeight = head.height;
+    if (head.turn > 4) std::swap(head.canvasWidth, head.canvasHeight);
+    return head;
 }
 
 using Loaded = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
@@ -160,6 +162,10 @@ std::shared_ptr<Pixels> decodePng(const std::string& bytes, const Head& head) {
     image.version = PNG_IMAGE_VERSION;
     if (!png_image_begin_read_from_memory(&image, bytes.data(), bytes.size())) return {};
     image.format = PNG_FORMAT_BGRA;
+    if (int64_t(image.width) != head.width || int64_t(image.height) != head.height) {
+        png_image_free(&image);
+        return {};
+    }
     auto picture = std::make_shared<Pixels>(head.width, head.height, false);
     if (!png_image_finish_read(&image, nullptr, picture->data.data(), 0, nullptr)) return {};
     multiply(*picture);
@@ -171,11 +177,11 @@ std::shared_ptr<Pixels> decodeJpeg(const std::string& bytes, const Head& head, d
     if (head.turn > 4) std::swap(width, height);
     while (part < 8 && width > 0 && head.width / (2 * part) >= width && head.height / (2 * part) >= height)
         part *= 2;
-    std::unique_ptr<void, decltype(&tjDestroy)> reader(tjInitDecompress(), tjDestroy);
+    Reader reader(tjInitDecompress(), tjDestroy);
     auto picture = std::make_shared<Pixels>((head.width + part - 1) / part, (head.height + part - 1) / part, false);
     auto* data = reinterpret_cast<unsigned char*>(picture->data.data());
-    int failed = tjDecompress2(reader.get(), reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size(),
-                               data, picture->width, 0, picture->height, TJPF_BGRA, 0);
+    int failed = tjDecompress2(reader.get(), begin(bytes), bytes.size(), data, picture->width, 0, picture->height,
+                               TJPF_BGRA, TJFLAG_LIMITSCANS); // each of them takes as long as a picture
     if (failed && tjGetErrorCode(reader.get()) != TJERR_WARNING) return {};
     // Cameras write harmless oddities, but a file that lacks its end is only a part of the photo.
     size_t end = bytes.rfind("\xFF\xD9");
@@ -417,7 +423,7 @@ std::shared_ptr<Pixels> decode(const std::string& bytes, double width, double he
     std::shared_ptr<Pixels> picture;
     if (head->kind == Head::PNG) picture = decodePng(bytes, *head);
     if (head->kind == Head::JPEG) picture = decodeJpeg(bytes, *head, width, height);
-    if (!picture) {
+    if (head->kind == Head::OTHER) {
         Loaded loaded = loadOther(bytes);
         if (!loaded) return {};
         picture = std::make_shared<Pixels>(loaded->w, loaded->h, false);
@@ -426,6 +432,7 @@ std::shared_ptr<Pixels> decode(const std::string& bytes, double width, double he
                         size_t(loaded->w) * 4);
         multiply(*picture);
     }
+    if (!picture) return {};
     picture = upright(picture, head->turn);
     picture->x = head->x;
     picture->y = head->y;
