@@ -148,20 +148,17 @@ TEST(BandWeek, AnEventWithoutAnswerEndsByItself) {
     EXPECT_FALSE(store::resolve(career.db, career.who, 1));
 }
 
-TEST(BandWeek, NothingIsToldTwiceInAYearAndTheLeaderIsYou) {
+TEST(BandWeek, ItsEventsTakeTurnsInTheirWordsAndTheLeaderIsYou) {
     BandCareer career;
     int abs = week::state::load(career.db, career.who).abs();
     const events::BandEventDef& feud = *events::byId("FEUD");
     std::set<std::string> told;
     for (size_t i = 0; i < feud.wordings.size(); i++) {
-        EXPECT_TRUE(store::fresh(career.db, career.who, abs, feud));
         store::addEvent(career.db, career.who, abs, 2, feud.id, 3);
         told.insert(store::openEvent(career.db, career.who)->wording->text);
         ASSERT_TRUE(store::resolve(career.db, career.who, 2));
     }
     EXPECT_EQ(told.size(), feud.wordings.size());
-    EXPECT_FALSE(store::fresh(career.db, career.who, abs + 47, feud));
-    EXPECT_TRUE(store::fresh(career.db, career.who, abs + 49, feud));
 
     events::Person sasha{"Sasha Cruz"}, tam{"Tam Ferrow"}, me{"Jo March", true};
     EXPECT_EQ(events::text(feud.wordings[0], sasha, tam),

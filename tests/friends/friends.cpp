@@ -115,24 +115,19 @@ TEST_F(Contacts, ANewNameGoesOnAllRecords) {
 TEST_F(Contacts, OnlyFriendsWithinReachCall) {
     add("Neutral", 64);
     add("Too famous", 90, 3);
-    int64_t closest = add("Closest", 100, 4); // has nothing to gain: rings now and then
-    scriptChance({0.9});
     EXPECT_FALSE(store::caller(db, who, 5));
-    scriptChance({0.1});
+    int64_t closest = add("Closest", 100, 4);
     EXPECT_EQ(store::caller(db, who, 5)->name, "Closest");
     auto feud = [&](const char* state) {
         db.exec("INSERT INTO rival (who, artist, rapper, name, state) VALUES (?, 0, ?, 'Closest', ?)", who, closest,
                 state);
     };
     feud("over");
-    scriptChance({0.1});
     EXPECT_TRUE(store::caller(db, who, 5));
     feud("beef");
-    scriptChance({0.1});
     EXPECT_FALSE(store::caller(db, who, 5)) << "nobody rings in the middle of a feud";
     int64_t id = add("Ann", 98, 4);
     EXPECT_EQ(store::caller(db, who, 5)->name, "Ann");
-    EXPECT_FALSE(store::caller(db, who, 5, id)) << "who has just rung doesn't ring again";
     const catalog::FriendActivity& help = catalog::ACTIVITIES[3];
     EXPECT_EQ(store::answer(db, who, id, help, true).by, 2);
     EXPECT_EQ(energy(), 92);

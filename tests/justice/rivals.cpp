@@ -93,7 +93,7 @@ TEST_F(Rivals, TheChartDecidesTheirBattles) {
     week();
     week();
     EXPECT_EQ(now().wins, 2);
-    EXPECT_NEAR(now().heat, 44.2, 0.05); // only the first victory excited anybody
+    EXPECT_NEAR(now().heat, (50 * 0.93 + 1) * 0.93 + 1, 0.001);
     EXPECT_EQ(db.value<std::string>("SELECT group_concat(headline) FROM news WHERE kind = 'rival'"),
               "Test finished ahead of Ivy Penrose on the charts (#1 / #2)");
 

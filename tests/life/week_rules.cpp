@@ -29,17 +29,16 @@ TEST(WeekRules, Stress) {
 }
 
 TEST(WeekRules, ScandalsFitWhatHasBeen) {
-    const std::string onTour = "UPDATE data SET jobID = 101, jobWeeks = 3";
+    const std::string toured = "INSERT INTO tours (who, name, finished) VALUES (1, 'Small Rooms', 1)";
     struct {
         const char* what;
         std::string given;
         const char* last; // of the kinds that can be drawn
     } cases[] = {{"no show was ever late", "SELECT 1", "A NIGHT OUT THAT WENT WRONG"},
-                 {"on tour one can be", onTour, "A LATE SHOW"},
+                 {"who has toured was late once", toured, "A LATE SHOW"},
                  {"but not twice in a row",
-                  onTour + "; INSERT INTO scandal VALUES (1, 1, 'A LATE SHOW', 1, 2015, 1, 0)",
-                  "A NIGHT OUT THAT WENT WRONG"},
-                 {"a cell has no nights out", onTour + "; UPDATE data SET jail = 1", "A LEAKED VIDEO"}};
+                  toured + "; INSERT INTO scandal VALUES (1, 1, 'A LATE SHOW', 1, 2015, 1, 0)",
+                  "A NIGHT OUT THAT WENT WRONG"}};
     for (const auto& each : cases) {
         SCOPED_TRACE(each.what);
         Market career(2016);

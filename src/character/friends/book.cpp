@@ -15,11 +15,9 @@ using engine::utf8::lower;
 Mood mood(double relationship) { return relationship > 64 ? FRIENDS : relationship < 36 ? ENEMIES : NEUTRAL; }
 
 size_t tier(double relationship) {
-    switch (mood(relationship)) {
-    case FRIENDS: return relationship >= TIERS[0].from ? 0 : 1;
-    case ENEMIES: return relationship >= TIERS[3].from ? 3 : 4;
-    default: return 2;
-    }
+    size_t tier = 0;
+    while (tier + 1 < TIERS.size() && relationship < TIERS[tier].from) tier++;
+    return tier;
 }
 
 bool ContactEntry::star() const { return relationship::rules::isCelebrityArtist(price); }

@@ -17,13 +17,12 @@ namespace game::friends::book {
 enum Mood { FRIENDS, NEUTRAL, ENEMIES, MOODS };
 Mood mood(double relationship);
 
-// The first two are friends, the last two rivals, as ARTISTS sorts them.
 struct Tier {
     int from;
     std::string_view label;
 };
 inline constexpr std::array<Tier, 5> TIERS{
-    {{85, "Inner circle"}, {65, "Close friend"}, {36, "Acquaintance"}, {15, "Rival"}, {0, "Enemy"}}};
+    {{85, "Inner circle"}, {65, "Close friend"}, {35, "Friend"}, {15, "Acquaintance"}, {0, "Stranger"}}};
 size_t tier(double relationship); // its place among them
 
 struct ContactEntry {

@@ -137,19 +137,15 @@ Outcome rename(db::Connection& db, int who, int64_t id, const std::string& name)
     });
 }
 
-std::optional<Artist> caller(db::Connection& db, int who, int fameTier, int64_t rang) {
+std::optional<Artist> caller(db::Connection& db, int who, int fameTier) {
     if (!career::record(db, who).free()) return {};
     // Nobody rings in the middle of a feud.
-    const std::string able =
-        std::string(ARTIST) + "AND relationship > 64 AND minBuzz + 1 >= ? AND id <> ? " +
-        (db.has("rival") ? "AND id NOT IN (SELECT rapper FROM rival WHERE who = rappers.who AND "
-                           "state = 'beef') "
-                         : "");
-    auto friends = db.rows<Artist>(able + "AND relationship < 100 ORDER BY id", who, fameTier, rang);
-    // With the closest there is nothing to win: they ring a few times a year, once nobody else is left to do it.
-    constexpr int SELDOM = 4;
-    if (friends.empty() && rang == 0 && chance().integer(1, SELDOM) == 1)
-        friends = db.rows<Artist>(able + "ORDER BY id", who, fameTier, rang);
+    auto friends = db.rows<Artist>(std::string(ARTIST) + "AND relationship > 64 AND minBuzz + 1 >= ? " +
+                                       (db.has("rival") ? "AND id NOT IN (SELECT rapper FROM rival WHERE who = "
+                                                          "rappers.who AND state = 'beef') "
+                                                        : "") +
+                                       "ORDER BY id",
+                                   who, fameTier);
     if (friends.empty()) return {};
     return chance().pick(friends);
 }

@@ -38,8 +38,7 @@ Changed ask(db::Connection&, int who, int64_t artist, const catalog::FavorDef&);
 // On songs, videos and requests, too.
 Outcome rename(db::Connection&, int who, int64_t artist, const std::string& name);
 
-// When a week ends, a friend may call: another one than who just rang.
-std::optional<Artist> caller(db::Connection&, int who, int fameTier, int64_t rang = 0);
+std::optional<Artist> caller(db::Connection&, int who, int fameTier); // a friend, when a week has ended
 Changed answer(db::Connection&, int who, int64_t artist, const catalog::FriendActivity&, bool yes);
 
 } // namespace game::friends::store

@@ -79,13 +79,12 @@ void breakScandal(db::Connection& db, int who, const WeekState& state, const Cha
     int fame = week::state::NO_FAME_TIER - state.fameTier;
     if (chance().fraction() >= model::scandalChance(fame, me.crimePoints, stress, risk, weeksSince)) return;
 
-    bool onTour = career::job(db, who).isTour();
-    std::vector<std::string> kinds; // never the same twice in a row, and from a cell only what was before
+    bool toured = db.value<bool>("SELECT EXISTS (SELECT 1 FROM tours WHERE who = ?)", who);
+    std::vector<std::string> kinds; // never the same twice in a row
     for (std::string_view each : model::KINDS)
-        if ((me.free() || each == model::KINDS[0]) && (!last || each != std::get<0>(*last)) &&
-            (each != model::ONLINE || !era::model::isAnalog(state.year)) && (each != model::ON_STAGE || onTour))
+        if ((!last || each != std::get<0>(*last)) && (each != model::ONLINE || !era::model::isAnalog(state.year)) &&
+            (each != model::ON_STAGE || toured))
             kinds.emplace_back(each);
-    if (kinds.empty()) return;
     std::string kind = chance().pick(kinds);
     int severity = model::severity(chance(), fame);
     db.exec("INSERT INTO scandal VALUES (?, NULL, ?, ?, ?, ?, 1)", who, kind, severity, state.year, state.week);

@@ -200,9 +200,8 @@ std::optional<std::string> refusal(const LoveActionDef& action, const PartnerSta
     if (!action.stage.empty() && action.once && stageReached(stage, action.stage))
         return "You are already " + std::string(stageLabel(stage == "family" ? "married" : stage)) + ".";
     if (state.affinity < action.minAffinity) return "Needs affinity " + std::to_string(action.minAffinity) + ".";
-    // Those who are as close as can be want to see each other, too: once a month.
-    constexpr int MONTH = 4;
-    bool missed = state.dates >= 3 && now - state.lastAbs >= MONTH;
+    // Those who are as close as can be see each other again before one of them is upset.
+    bool missed = state.dates >= 3 && now - state.lastAbs >= UPSET_AFTER_IDLE_WEEKS - 1;
     if (!action.clearsUpset && action.stage.empty() && !action.noCap && !missed &&
         affinityCap(state.dates + action.countsAsDate) <= state.affinity)
         return state.dates >= 3 ? "The relationship is at its peak."

@@ -1,6 +1,5 @@
 #include "justice/rivals/week.h"
 
-#include "business/labelco/catalog.h"
 #include "career/audience.h"
 #include "career/news.h"
 #include "career/notices.h"
@@ -48,18 +47,13 @@ void start(db::Connection& db, int who, const WeekState& state) {
         int64_t id = 0, rapper = 0;
         std::string name;
     };
-    auto candidates = db.rows<Candidate>( // somebody new first, and nobody attacks the label they are on
-        "SELECT id, rapper, name FROM npc_artist WHERE who = ?1 AND rapper > 0 AND id NOT IN (SELECT artist FROM "
-        "label_roster WHERE who = ?1 AND labelId = ?3 AND state = 'active') "
-        "ORDER BY id IN (SELECT artist FROM rival WHERE who = ?1), ABS(power - ?2), id",
-        who, 80 * fame, labelco::catalog::PLAYER_ID);
-    if (candidates.empty()) return;
-    // Of the nearest in power, and rather somebody whose career has begun.
-    constexpr size_t NEAREST = 5;
+    auto candidates = db.rows<Candidate>(
+        "SELECT id, rapper, name FROM npc_artist WHERE who = ? AND rapper > 0 ORDER BY ABS(power - ?), id", who,
+        80 * fame);
     auto inactive = game::era::store::inactive(db, who, state.year);
-    auto later = std::ranges::stable_partition(candidates,
-                                               [&](const Candidate& each) { return !inactive.contains(each.id); });
-    if (later.begin() != candidates.begin()) candidates.erase(later.begin(), later.end());
+    std::erase_if(candidates, [&](const Candidate& each) { return inactive.contains(each.id); });
+    if (candidates.empty()) return;
+    constexpr size_t NEAREST = 5;
     candidates.resize(std::min(NEAREST, candidates.size()));
     const Candidate& target = chance().pick(candidates);
     db.exec("INSERT INTO rival VALUES (?, NULL, ?, ?, ?, 'beef', ?, ?, 0, 0, 0, 0, 0, 0, 0)", who, target.id,
@@ -119,9 +113,9 @@ void battle(db::Connection& db, int who, const WeekState& state, Rival& rival) {
     bool won = mine < theirs;
     (won ? rival.wins : rival.losses)++;
     if (won) career::addPopularity(db, who, 0.3);
+    rival.heat = model::addHeat(rival.heat, won ? model::WIN : model::LOSS);
     int result = won ? 1 : -1;
-    if (result != rival.lastBattle) { // the same again excites nobody, or the feud would never end
-        rival.heat = model::addHeat(rival.heat, won ? model::WIN : model::LOSS);
+    if (result != rival.lastBattle) { // the same again is no news
         std::string first = career::record(db, who).name, second = rival.name;
         if (!won) std::swap(first, second);
         career::report(db, who, state.year, state.week, "rival",

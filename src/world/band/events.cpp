@@ -79,10 +79,10 @@ const BandEventDef* byId(std::string_view id) {
     return found == LIST.end() ? nullptr : &*found;
 }
 
-const BandEventDef* pick(std::string_view trait, bool pairAllowed, Random& random, const Fresh& fresh) {
+const BandEventDef* pick(std::string_view trait, bool pairAllowed, Random& random) {
     constexpr double OWN = 3, ANYBODYS = 1;
     auto weight = [&](const BandEventDef& event) {
-        if ((event.pair && !pairAllowed) || (fresh && !fresh(event))) return 0.0;
+        if (event.pair && !pairAllowed) return 0.0;
         return event.trait.empty() ? ANYBODYS : event.trait == trait ? OWN : 0.0;
     };
     double sum = 0;

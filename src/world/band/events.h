@@ -4,7 +4,6 @@
 #include "core/random.h"
 
 #include <array>
-#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -29,7 +28,7 @@ struct BandEventDef {
         const char *title, *text;
         const char* withYou = nullptr; // when the second one is the player
     };
-    std::vector<Wording> wordings; // one after the other, and none twice in a year
+    std::vector<Wording> wordings; // one after the other
     struct Choice {
         const char* label; // may name the member
         BandEffects effects;
@@ -40,9 +39,8 @@ struct BandEventDef {
 
 extern const std::array<BandEventDef, 8> LIST;
 
-const BandEventDef* byId(std::string_view id);          // nullptr for none
-using Fresh = std::function<bool(const BandEventDef&)>; // is there anything new to say about it?
-const BandEventDef* pick(std::string_view trait, bool pairAllowed, Random&, const Fresh& = {});
+const BandEventDef* byId(std::string_view id); // nullptr for none
+const BandEventDef* pick(std::string_view trait, bool pairAllowed, Random&);
 std::string describe(const BandEffects&);
 
 struct Person {

@@ -345,18 +345,6 @@ Outcome talk(db::Connection& db, int who, int id, int abs) {
 
 // ---- what happens between them
 
-// How often it has happened, before the event with that id and from that week on.
-static int times(db::Connection& db, int who, const events::BandEventDef& event, int64_t before, int from) {
-    return db.value<int>("SELECT COUNT(*) FROM band_event WHERE who = ? AND id < ? AND abs >= ? AND (kind = ? OR "
-                         "kind LIKE ? || '|%')",
-                         who, before, from, event.id, event.id);
-}
-
-bool fresh(db::Connection& db, int who, int abs, const events::BandEventDef& event) {
-    constexpr int YEAR = time::calendar::WEEKS_IN_YEAR;
-    return times(db, who, event, INT64_MAX, abs - YEAR) < int(event.wordings.size());
-}
-
 std::optional<OpenBandEvent> openEvent(db::Connection& db, int who) {
     auto row = db.row<int64_t, int, int, std::string>(
         "SELECT id, abs, member, kind FROM band_event WHERE who = ? AND state = 'open' ORDER BY id LIMIT 1", who);
@@ -365,9 +353,12 @@ std::optional<OpenBandEvent> openEvent(db::Connection& db, int who) {
     size_t bar = kind.find('|');
     int second = bar == std::string::npos ? 0 : std::atoi(kind.c_str() + bar + 1);
     OpenBandEvent open{id, abs, member, second, events::byId(kind.substr(0, bar))};
-    if (open.event)
-        open.wording =
-            &open.event->wordings[size_t(times(db, who, *open.event, id, 0)) % open.event->wordings.size()];
+    if (open.event) {
+        int before = db.value<int>("SELECT COUNT(*) FROM band_event WHERE who = ? AND id < ? AND (kind = ? OR "
+                                   "kind LIKE ? || '|%')",
+                                   who, id, open.event->id, open.event->id);
+        open.wording = &open.event->wordings[size_t(before) % open.event->wordings.size()];
+    }
     return open;
 }
 

@@ -86,8 +86,7 @@ struct OpenBandEvent {
 };
 std::optional<OpenBandEvent> openEvent(db::Connection&, int who);
 void addEvent(db::Connection&, int who, int abs, int member, std::string_view event, int second);
-bool fresh(db::Connection&, int who, int abs, const events::BandEventDef&); // not all is said within a year
-Outcome resolve(db::Connection&, int who, int choice);                      // 1 or 2
+Outcome resolve(db::Connection&, int who, int choice); // 1 or 2
 // The same without the wages, which the week books itself; nullptr when nothing waits for an answer.
 const events::BandEffects* settle(db::Connection&, int who, int choice);
 

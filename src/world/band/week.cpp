@@ -135,9 +135,7 @@ private:
         if (now.empty()) return;
         const BandMember& member = random.pick(now);
         std::erase_if(others, [&](const BandMember& other) { return other.id == member.id; });
-        const events::BandEventDef* event =
-            events::pick(member.trait, !others.empty(), random,
-                         [&](const events::BandEventDef& event) { return store::fresh(db, who, abs, event); });
+        const events::BandEventDef* event = events::pick(member.trait, !others.empty(), random);
         if (!event) return;
         int second = event->pair ? random.pick(others).id : 0;
         store::addEvent(db, who, abs, member.id, event->id, second);

@@ -30,11 +30,10 @@ class FriendEvent : public Scene {
     double width = 0;
     bool answered = false;
 
-    void create(const Params& params) override {
+    void create(const Params&) override {
         const catalog::FriendActivity& picked = chance().pick(catalog::ACTIVITIES);
         activity = picked;
-        std::optional<store::Artist> caller =
-            store::caller(db(), who(), globals.fr, int64_t(params["rang"].number()));
+        std::optional<store::Artist> caller = store::caller(db(), who(), globals.fr);
         if (!caller) return leaveTo("home");
         artist = *caller;
         page::backdrop(view());
@@ -120,7 +119,7 @@ class FriendEvent : public Scene {
         answered = true;
         showEnergy();
         drawRelation(done.by);
-        engine::after(1000, [this] { leaveTo(next(), {{"rang", artist.id}}); });
+        engine::after(1000, [this] { leaveTo(next()); });
     }
 
     std::string next() const {
