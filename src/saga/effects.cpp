@@ -3,6 +3,7 @@
 #include "career/audience.h"
 #include "career/job.h"
 #include "career/news.h"
+#include "career/offer.h"
 #include "career/platform.h"
 #include "career/purse.h"
 #include "career/record.h"
@@ -29,10 +30,9 @@ void train(db::Connection& db, int who, const std::string& skill, double by) {
 }
 
 void arrest(db::Connection& db, int who, int weeks) {
-    constexpr int PAYMENT = 1; // the offer that stays
     db.exec("UPDATE data SET jail = 1, out = ?, crimePoints = crimePoints + 0.2 WHERE who = ?", weeks, who);
     career::setJob(db, who, {});
-    db.exec("DELETE FROM ava_actions WHERE who = ? AND type > ?", who, PAYMENT);
+    db.exec("DELETE FROM ava_actions WHERE who = ? AND type > ?", who, career::offer::PAYMENT);
 }
 
 } // namespace

@@ -4,6 +4,7 @@
 #include "business/labels/strings.h"
 #include "career/boot.h"
 #include "career/notices.h"
+#include "career/offer.h"
 #include "career/pipeline.h"
 #include "career/record.h"
 #include "career/waiting.h"
@@ -149,11 +150,10 @@ static bool prisonWeek(db::Connection& db, int who, const WeekState& state) {
         db.exec("UPDATE data SET out = out - 1 WHERE who = ?", who);
         return false;
     }
-    constexpr int BAIL = 9; // type of the offer
     db.exec("UPDATE data SET jail = 0, out = 0, crimeLimit = 0 WHERE who = ?", who);
     career::scalePopularity(db, who, 1.1);
     notify(db, who, home::strings::FREE_AGAIN, Weight::TRIUMPH);
-    db.exec("DELETE FROM ava_actions WHERE who = ? AND type = ?", who, BAIL);
+    db.exec("DELETE FROM ava_actions WHERE who = ? AND type = ?", who, career::offer::BAIL);
     prison::weekly::released(db, who);
     return true;
 }

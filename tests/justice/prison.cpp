@@ -2,6 +2,7 @@
 #include "career.h"
 #include "career/advance.h"
 #include "career/job.h"
+#include "career/offer.h"
 #include "career/record.h"
 #include "career/waiting.h"
 #include "character/death/store.h"
@@ -120,7 +121,7 @@ TEST_F(Prison, TheBoardHearsWhoHasServedHalf) {
     EXPECT_FALSE(store::hearingDue(db, who, store::now(db, who)));
     db.exec("UPDATE data SET out = 40");
     EXPECT_TRUE(store::hearingDue(db, who, store::now(db, who)));
-    db.exec("INSERT INTO ava_actions VALUES (?, ?, 0, 0, 0)", who, parole::HEARING);
+    db.exec("INSERT INTO ava_actions VALUES (?, ?, 0, 0, 0)", who, career::offer::HEARING);
     EXPECT_EQ(week::waiting(db, who)[1].line, "The parole board hears you this week");
     EXPECT_EQ(parole::chance(1, 40, 80), 50);
     EXPECT_EQ(parole::chance(12, 80, 80), 10);

@@ -4,6 +4,7 @@
 #include "business/producer_career/store.h"
 #include "career/chapters.h"
 #include "career/news.h"
+#include "career/offer.h"
 #include "career/record.h"
 #include "character/death/strings.h"
 #include "core/db/transaction.h"
@@ -25,7 +26,7 @@ void die(db::Connection& db, int who) {
                     "AND jail <> 2",
                     LEGEND, who);
         if (died == 0) return;
-        db.exec("DELETE FROM ava_actions WHERE who = ? AND type > 1", who);
+        db.exec("DELETE FROM ava_actions WHERE who = ? AND type > ?", who, career::offer::PAYMENT);
         for (const char* invitations : {"requests", "contracts", "collab_offer", "tour_offer"})
             if (db.has(invitations)) db.exec("DELETE FROM " + std::string(invitations) + " WHERE who = ?", who);
         db.exec("UPDATE songs SET luck = luck * ? WHERE who = ?", LEGEND, who);

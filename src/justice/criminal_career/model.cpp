@@ -1,4 +1,5 @@
 #include "justice/criminal_career/model.h"
+#include "career/offer.h"
 
 #include <algorithm>
 
@@ -51,6 +52,7 @@ int jobArrestChance(int heat, const Job& job) { return std::min(60, 5 + heat / 8
 int defenceChance(int skills, int heat) { return std::min(90, 55 + 3 * skills - heat / 5); }
 
 bool canOffer(int type, bool active, int xp) {
+    using namespace career::offer;
     return active && (type == DEALING || type == ROBBERY || (type == KILLING && xp >= ENFORCER));
 }
 

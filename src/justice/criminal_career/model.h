@@ -9,8 +9,6 @@
 
 namespace game::criminal_career::model {
 
-inline constexpr int DEALING = 2, ROBBERY = 3, KILLING = 19; // types of offers
-
 using sidecareer::CareerRank;
 CareerRank rank(int xp);
 const catalog::Path& path(std::string_view id);

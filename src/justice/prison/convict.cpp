@@ -3,6 +3,7 @@
 #include "career/job.h"
 #include "career/news.h"
 #include "career/notices.h"
+#include "career/offer.h"
 #include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
@@ -104,9 +105,8 @@ int writeSentence(db::Connection& db, int who, int weeks, int crime, bool life, 
         store::saveRecord(db, who, record);
         store::endParole(db, who);
 
-        constexpr int OWN_WORK = 1; // the offers' type that stays
-        db.exec("DELETE FROM ava_actions WHERE who = ? AND type > ?", who, OWN_WORK);
-        db.exec("DELETE FROM action_slot WHERE who = ? AND type > ?", who, OWN_WORK);
+        db.exec("DELETE FROM ava_actions WHERE who = ? AND type > ?", who, career::offer::PAYMENT);
+        db.exec("DELETE FROM action_slot WHERE who = ? AND type > ?", who, career::offer::PAYMENT);
         if (life && criminal_career::store::read(db, who).active)
             criminal_career::store::endCareer(db, who, "life sentence");
         return weeks;

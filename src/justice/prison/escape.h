@@ -9,9 +9,9 @@ class Connection;
 
 namespace game::prison::escape {
 
-inline constexpr int TYPE = 20, ENERGY = 30; // of the offer
-inline constexpr int FAIL_WEEKS = 12;        // more to serve, before the difficulty has its say
-inline constexpr int COOLDOWN_WEEKS = 8;     // until the next attempt
+inline constexpr int ENERGY = 30;        // of the offer
+inline constexpr int FAIL_WEEKS = 12;    // more to serve, before the difficulty has its say
+inline constexpr int COOLDOWN_WEEKS = 8; // until the next attempt
 
 bool available(db::Connection&, int who);
 

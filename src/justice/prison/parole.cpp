@@ -1,6 +1,7 @@
 #include "justice/prison/parole.h"
 
 #include "career/notices.h"
+#include "career/offer.h"
 #include "career/record.h"
 #include "core/db/transaction.h"
 #include "justice/prison/store.h"
@@ -23,8 +24,8 @@ std::optional<bool> plead(db::Connection& db, int who, int roll) {
         if (!me.exists() || !sentence) return {};
         int served = std::max(0, sentence->total - me.out);
         bool granted = roll <= chance(store::record(db, who).convictions, served, sentence->total);
-        db.exec("DELETE FROM ava_actions WHERE who = ? AND type = ?", who, HEARING);
-        db.exec("DELETE FROM action_slot WHERE who = ? AND type = ?", who, HEARING);
+        db.exec("DELETE FROM ava_actions WHERE who = ? AND type = ?", who, career::offer::HEARING);
+        db.exec("DELETE FROM action_slot WHERE who = ? AND type = ?", who, career::offer::HEARING);
         store::recordHearing(db, who, store::now(db, who));
         if (granted) db.exec("UPDATE data SET out = 1 WHERE who = ?", who);
         week::notify(db, who,

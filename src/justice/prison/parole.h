@@ -9,8 +9,6 @@ class Connection;
 
 namespace game::prison::parole {
 
-inline constexpr int HEARING = 18; // type of its offer among the week's actions
-
 int chance(int convictions, int served, int total); // in percent
 
 // Granted for a roll from 1 to 100 within the chance: the last week has begun. Nothing without a sentence.

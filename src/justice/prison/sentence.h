@@ -1,12 +1,15 @@
 // How long somebody sits: by the crime, by how certain it was to go wrong, and by what was done before.
 #pragma once
 
+#include "career/offer.h"
+
 #include <string>
 
 namespace game::prison::sentence {
 
 // Crimes. The first three are types of offers; any other number is a crime without a name.
-inline constexpr int DRUGS = 2, ROBBERY = 3, MURDER = 19, ORGANIZED = 30, SECURITIES = 40;
+inline constexpr int DRUGS = career::offer::DEALING, ROBBERY = career::offer::ROBBERY,
+                     MURDER = career::offer::KILLING, ORGANIZED = 30, SECURITIES = 40;
 
 inline constexpr int LIFE_WEEKS = 5200; // stands for ever: nobody counts them down
 inline constexpr int MOST_MONTHS = 360;

@@ -2,6 +2,7 @@
 
 #include "career/chapters.h"
 #include "career/notices.h"
+#include "career/offer.h"
 #include "career/record.h"
 #include "career/waiting.h"
 #include "core/random.h"
@@ -40,7 +41,7 @@ static std::vector<week::Decision> standing(db::Connection& db, int who) {
     if (me.jail == 1) {
         lines.push_back({store::life(db, who) ? std::string(strings::LIFE_SERVING) : strings::WEEKS_LEFT(me.out),
                          "ava_actions", Weight::DANGER});
-        if (db.row<int>("SELECT 1 FROM ava_actions WHERE who = ? AND type = ?", who, parole::HEARING))
+        if (db.row<int>("SELECT 1 FROM ava_actions WHERE who = ? AND type = ?", who, career::offer::HEARING))
             lines.push_back({std::string(strings::PAROLE_WAITS), "ava_actions"});
         return lines;
     }

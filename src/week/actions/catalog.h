@@ -1,28 +1,33 @@
-// The offers that a week can bring: types 2 to 20 are the classic ones, from 21 on each has a row here.
+// The offers that a week can bring beside the classic ones, whose texts stand in `describe`.
 #pragma once
+
+#include "career/offer.h"
 
 #include <array>
 #include <cstdint>
 #include <span>
+
+namespace game::actions {
+using namespace career::offer;
+}
 
 namespace game::actions::catalog {
 
 enum class Group { GIG, FANS, RISKY, REST };
 
 struct GroupStyle {
-    const char *key, *name;
+    const char* name;
     double red, green, blue;
 };
-inline constexpr std::array<GroupStyle, 4> GROUPS = {{{"gig", "Career gig", 0.3, 0.85, 0.55},
-                                                      {"fans", "Fans", 0.98, 0.45, 0.62},
-                                                      {"risky", "Risky", 0.98, 0.62, 0.2},
-                                                      {"rest", "Rest & growth", 0.4, 0.7, 1}}};
+inline constexpr std::array<GroupStyle, 4> GROUPS = {{{"Career gig", 0.3, 0.85, 0.55},
+                                                      {"Fans", 0.98, 0.45, 0.62},
+                                                      {"Risky", 0.98, 0.62, 0.2},
+                                                      {"Rest & growth", 0.4, 0.7, 1}}};
 
 struct OfferTemplate {
     int type;
-    const char* key;
     Group group;
-    const char *name, *icon, *text;
+    const char *name, *thing, *place, *text; // the second and third are its pictures
     int energy = 0;
     double pop = 0;     // percent of the popularity
     double pay = 0;     // before fame and popularity
@@ -55,7 +60,7 @@ struct Stunt {
     int energy;
 };
 inline constexpr std::array<Stunt, 6> STUNTS = {
-    {{10, 10, 5}, {12, 10, 5}, {14, 20, 10}, {15, 10, 5}, {16, 10, 5}, {17, 10, 5}}};
+    {{TROLLING, 10, 5}, {FAN_MEETING, 10, 5}, {INTERVIEW, 20, 10}, {GAMING, 10, 5}, {LIVE, 10, 5}, {VLOG, 10, 5}}};
 
 inline constexpr std::array<const char*, 15> CONCERT_CITIES = {
     "Las Vegas", "Barcelona", "Nashville", "London",      "Buffalo",   "Bologna",   "Austin",     "Berlin",

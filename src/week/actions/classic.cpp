@@ -10,6 +10,7 @@
 #include "justice/criminal_career/schema.h"
 #include "justice/criminal_career/store.h"
 #include "justice/prison/store.h"
+#include "week/actions/catalog.h"
 #include "week/actions/strings.h"
 
 #include <algorithm>
@@ -17,7 +18,6 @@
 
 namespace game::actions::classic {
 
-using criminal_career::model::KILLING, criminal_career::model::DEALING, criminal_career::model::ROBBERY;
 using week::notify;
 
 namespace {
@@ -89,7 +89,6 @@ Taken take(db::Connection& db, int who, int type, int64_t target) {
                 return {done(), "criminalcareer"};
             }
         }
-        constexpr int FIGHT = 8, BAIL = 9, BILLBOARD = 11, CHARITY = 13;
         bool costs = type == BAIL || type == BILLBOARD || type == CHARITY;
         purse::Bill bill{costs ? offer.money : 0, type == FIGHT ? 0 : offer.energy};
         if (Outcome able = purse::afford(db, who, {.energy = bill.energy}); !able) return {able};
@@ -101,12 +100,10 @@ Taken take(db::Connection& db, int who, int type, int64_t target) {
         if (type == BAIL) return bail(db, who, offer);
         purse::owe(db, who, bill);
         switch (type) {
-        case 4:
-        case 5: // beats and lyrics
-            purse::earn(db, who, offer.money);
-            break;
-        case 6:
-        case 7: // concert and television
+        case BEATS:
+        case LYRICS: purse::earn(db, who, offer.money); break;
+        case CONCERT:
+        case TELEVISION:
             purse::earn(db, who, offer.money);
             career::addPopularity(db, who, bonus(offer.money, 5));
             break;

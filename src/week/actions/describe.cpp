@@ -15,63 +15,79 @@ namespace {
 struct Classic {
     strings::Name name;
     strings::Text title;
-    const char* icon;
+    const char *thing, *place; // its pictures
     strings::Text text;
 };
 const std::map<int, Classic> CLASSIC_OFFERS = {
-    {2, {"DRUG DEALING", "DRUG DEALING", "crime", "Selling drugs. Don't get caught by the police."}},
-    {3, {"ROBBERY", "ROBBERY", "bank", "In, out, gone. If the alarm doesn't go off first."}},
-    {4, {"SELLING BEATS", "SELLING BEATS", "music", "A rapper from around the corner wants your beats."}},
-    {5, {"WRITING LYRICS", "WRITING LYRICS", "edit", "Somebody needs words for a song and doesn't have any."}},
-    {6, {"CONCERT", "CONCERT", "mic", "A club has a free evening and wants you on its stage. You would play in"}},
-    {7,
-     {"TV SHOW", "TV SHOW", "tv",
+    {DEALING,
+     {"DRUG DEALING", "DRUG DEALING", "a4.png", "shoot/streets.jpg",
+      "Selling drugs. Don't get caught by the police."}},
+    {ROBBERY,
+     {"ROBBERY", "ROBBERY", "safe.png", "shoot/streets.jpg", "In, out, gone. If the alarm doesn't go off first."}},
+    {BEATS,
+     {"SELLING BEATS", "SELLING BEATS", "cassette.png", "houses/7.jpg",
+      "A rapper from around the corner wants your beats."}},
+    {LYRICS,
+     {"WRITING LYRICS", "WRITING LYRICS", "notebook.png", "houses/14.jpg",
+      "Somebody needs words for a song and doesn't have any."}},
+    {CONCERT,
+     {"CONCERT", "CONCERT", "a6.png", "shoot/club.jpg",
+      "A club has a free evening and wants you on its stage. You would play in"}},
+    {TELEVISION,
+     {"TV SHOW", "TV SHOW", "a3.png", "shoot/studio.jpg",
       "A morning show wants you on its sofa: one song, three questions, much make-up."}},
-    {8,
-     {"FREAK FIGHT", "MMA FIGHT", "hand",
+    {FIGHT,
+     {"FREAK FIGHT", "MMA FIGHT", "a5.png", "shoot/stadium.jpg",
       "Two people, one cage and a sold-out hall. You train for twelve weeks first."}},
-    {9,
-     {"BAIL", "BAIL", "lock",
+    {BAIL,
+     {"BAIL", "BAIL", "a7.png", "courtroom.jpg",
       "Your lawyer has asked the judge. With enough money on the table you could be out next week."}},
-    {10,
-     {"TROLLING", "TROLLING", "comment",
+    {TROLLING,
+     {"TROLLING", "TROLLING", "flame.png", "shoot/streets.jpg",
       "Pick a fight with strangers on the internet. It costs nothing but your evening."}},
-    {11, {"BILLBOARD", "BILLBOARD", "image", "Your face, ten metres high, above the busiest crossing in town."}},
-    {12, {"FAN MEETING", "FAN MEETING", "artists", "An afternoon of selfies, hugs and homemade presents."}},
-    {13, {"CHARITY EVENT", "CHARITY EVENT", "heart-fill", "Give generously, and let a few cameras see it."}},
-    {14,
-     {"INTERVIEW", "INTERVIEW", "news",
+    {BILLBOARD,
+     {"BILLBOARD", "BILLBOARD", "a8.png", "shoot/streets.jpg",
+      "Your face, ten metres high, above the busiest crossing in town."}},
+    {FAN_MEETING,
+     {"FAN MEETING", "FAN MEETING", "loveletter.png", "shoot/club.jpg",
+      "An afternoon of selfies, hugs and homemade presents."}},
+    {CHARITY,
+     {"CHARITY EVENT", "CHARITY EVENT", "piggy.png", "shoot/mansion.jpg",
+      "Give generously, and let a few cameras see it."}},
+    {INTERVIEW,
+     {"INTERVIEW", "INTERVIEW", "a2.png", "shoot/studio.jpg",
       "A journalist has prepared well. Some of the questions are even about your music."}},
-    {15,
-     {"GAMING STREAM", "GAMING STREAM", "play",
+    {GAMING,
+     {"GAMING STREAM", "GAMING STREAM", "awards/mvmas.png", "houses/2.jpg",
       "Play badly for four hours while thousands of people tell you how."}},
-    {16, {"IG LIVE", "IG LIVE", "camera", "Go live from your kitchen and see who drops by."}},
-    {17,
-     {"VLOG", "VLOG", "video", "One day of your life, cut down to the twelve minutes in which something happens."}},
-    {18, {"PAROLE HEARING", "PAROLE HEARING", "jail", ""}},
-    {19,
-     {"HITMAN", "HITMAN", "crime",
+    {LIVE, {"IG LIVE", "IG LIVE", "a2.png", "houses/10.jpg", "Go live from your kitchen and see who drops by."}},
+    {VLOG,
+     {"VLOG", "VLOG", "clapper.png", "shoot/abroad.jpg",
+      "One day of your life, cut down to the twelve minutes in which something happens."}},
+    {HEARING, {"PAROLE HEARING", "PAROLE HEARING", "gavel.png", "courtroom.jpg", ""}},
+    {KILLING,
+     {"HITMAN", "HITMAN", "a4.png", "shoot/streets.jpg",
       "Choose an artist from your roster. A hit pays well, but the 98–100% arrest risk can mean life in prison."}},
-    {20, {"ESCAPE ATTEMPT", "ESCAPE ATTEMPT", "jail", ""}},
+    {ESCAPE, {"ESCAPE ATTEMPT", "ESCAPE ATTEMPT", "escape/chain.png", "shoot/streets.jpg", ""}},
 };
 
 // The same offer from somebody else: these come in most weeks.
 const std::map<int, std::vector<strings::Text>> OTHERS = {
-    {4,
+    {BEATS,
      {"A dancing school wants something that can be counted to eight.",
       "Two brothers have founded a band. So far they own a good name.",
       "A lift needs music, and somebody has finally asked for something livelier.",
       "A singer has the words, the shoes and the stage. Only the music is missing.",
       "A gym needs something new to sweat to. The members have begun to hum.",
       "Somebody heard your drums through a wall and knocked, on the beat."}},
-    {5,
+    {LYRICS,
      {"A singer has a fine melody and sings la la la to it. The label has noticed.",
       "A band has written three songs about rain and would like one about something else.",
       "Somebody wants to say sorry in a chorus and can't find the rhyme.",
       "The studio is booked for tomorrow morning, and the sheet of paper is still white.",
       "A duo can't agree on the second verse. They agree on you.",
       "A star wants words that sound as if nobody had written them."}},
-    {7,
+    {TELEVISION,
      {"A quiz show needs a guest who doesn't mind losing to an optician.",
       "A cooking show has forty minutes to fill while the cake is in the oven.",
       "A late show has an empty chair, and the band already knows your chorus."}},
@@ -88,23 +104,22 @@ std::string clubCity(int number, size_t home) {
     return std::string(cities[place % cities.size()]);
 }
 
-constexpr int FIGHT = 8, BAIL = 9, BILLBOARD = 11, CHARITY = 13, HEARING = 18, KILLING = 19, ESCAPE = 20;
-
 Description classic(int type, int64_t money, int number, int energy, size_t home) {
     auto found = CLASSIC_OFFERS.find(type);
     const Classic& offer = found == CLASSIC_OFFERS.end() ? CLASSIC_OFFERS.at(KILLING) : found->second;
     Description card;
     card.name = offer.name;
     card.title = offer.title;
-    card.icon = std::string("images/ui/") + offer.icon + ".png";
+    card.thing = offer.thing;
+    card.place = offer.place;
     card.text = offer.text;
     card.needsCash = type == BAIL || type == BILLBOARD || type == CHARITY;
-    if (type == 2 || type == 3 || type == KILLING) card.risk = number;
+    if (type == DEALING || type == ROBBERY || type == KILLING) card.risk = number;
 
     std::string amount = functions::dollars(money);
     if (card.needsCash) card.costs = "-" + amount;
     card.reward = "+" + amount;
-    if (type >= 10 && type <= 17) {
+    if (type >= TROLLING && type <= VLOG) {
         card.reward = "+popularity";
         card.tone = extra::Summary::FAME;
     } else if (type == BAIL) {
@@ -112,9 +127,9 @@ Description classic(int type, int64_t money, int number, int energy, size_t home
         card.tone = extra::Summary::BAD;
     }
 
-    if (type == 4 || type == 5) card.lines = {strings::PAID_AT_ONCE};
-    if (type == 6 || type == 7) card.lines = {strings::MORE_FAME};
-    if (type == 6)
+    if (type == BEATS || type == LYRICS) card.lines = {strings::PAID_AT_ONCE};
+    if (type == CONCERT || type == TELEVISION) card.lines = {strings::MORE_FAME};
+    if (type == CONCERT)
         if (std::string city = clubCity(number, home); !city.empty()) card.text += " " + city + ".";
     if (type == FIGHT)
         card.lines = {strings::TRAINING + " (" + std::to_string(energy) + " energy / " + strings::WEEK + ")"};
@@ -135,7 +150,8 @@ Description describe(int type, int64_t money, int number, int energy, bool analo
     if (offer) {
         extra::Summary summary = extra::summary(*offer, money, number);
         card.name = card.title = offer->name;
-        card.icon = offer->icon;
+        card.thing = offer->thing;
+        card.place = offer->place;
         card.text = offer->text;
         card.reward = summary.reward;
         card.tone = summary.tone;

@@ -8,7 +8,8 @@ namespace game::actions {
 
 struct Description {
     std::string name, title; // in the list, and on the offer's own screen
-    std::string icon, text;
+    std::string text;
+    const char *thing = "", *place = ""; // its pictures
     std::string reward;
     std::string costs; // "-$5,000" of a classic offer that has a price; the list shows it in place of the reward
     extra::Summary::Tone tone = extra::Summary::GOOD; // of the reward

@@ -73,34 +73,34 @@ private:
 
     void waysOut() {
         if (!prison::schema::enabled || !prison::store::life(db, who)) {
-            offers.push_back({9, bail(state), 0, 20, 1});
+            offers.push_back({BAIL, bail(state), 0, 20, 1});
             if (prison::schema::enabled && prison::store::hearingDue(db, who, prison::store::now(db, who)))
-                offers.push_back({18, 0, 0, 0, draw(1, 7)});
+                offers.push_back({HEARING, 0, 0, 0, draw(1, 7)});
         }
         if (prison::schema::enabled && prison::escape::available(db, who))
-            offers.push_back({prison::escape::TYPE, 0, 0, prison::escape::ENERGY, draw(1, 7)});
+            offers.push_back({ESCAPE, 0, 0, prison::escape::ENERGY, draw(1, 7)});
     }
 
     void crime() {
-        if (!allowed(2) || (!criminal_career::schema::enabled && state.crimePoints <= 0)) return;
+        if (!allowed(DEALING) || (!criminal_career::schema::enabled && state.crimePoints <= 0)) return;
         bool robbery = draw(1, 6) <= 2;
         int n = draw(1, robbery ? 20 : 50);
         double base = std::min(99.0, std::floor(n * (robbery ? 4 : 0.5) * state.crimePoints));
         int risk = int(effects::risk(state.level, base));
         if (criminal_career::schema::enabled) risk = criminal_career::model::crimeRisk(risk, criminal.heat);
         if (robbery)
-            offers.push_back({3, pay(n * 1500), risk, 5 * n, draw(3, 7)});
+            offers.push_back({ROBBERY, pay(n * 1500), risk, 5 * n, draw(3, 7)});
         else
-            offers.push_back({2, pay(n * 100), risk, n, draw(2, 7)});
+            offers.push_back({DEALING, pay(n * 100), risk, n, draw(2, 7)});
     }
 
     void job() {
         bool beats = draw(1, 2) == 1;
         int n = draw(1, beats ? 6 : 3);
         if (beats)
-            offers.push_back({4, pay(state.prod * 100 + state.prod * n * 10), 0, 5 * n, draw(2, 7)});
+            offers.push_back({BEATS, pay(state.prod * 100 + state.prod * n * 10), 0, 5 * n, draw(2, 7)});
         else
-            offers.push_back({5, pay(n * state.lyrics * 10), 0, 10 * n, draw(2, 7)});
+            offers.push_back({LYRICS, pay(n * state.lyrics * 10), 0, 10 * n, draw(2, 7)});
     }
 
     void show() {
@@ -111,7 +111,7 @@ private:
         double earned = std::floor(famePay() * (concert ? 1500 : 800) * state.popularity * 0.01);
         if (signed_) earned = std::floor(earned * 0.8);
         int city = concert ? draw(1, int(catalog::CONCERT_CITIES.size())) : 0;
-        offers.push_back({concert ? 6 : 7, pay(earned), city, concert ? 25 : 15, draw(4, 7)});
+        offers.push_back({concert ? CONCERT : TELEVISION, pay(earned), city, concert ? 25 : 15, draw(4, 7)});
     }
 
     void stunt() {
@@ -125,14 +125,14 @@ private:
         constexpr double SMALLEST_PURSE = 5000;
         if (full() || state.job.id == career::Job::TRAINING || state.job.isTour() || draw(1, 22) != 11) return;
         double purse = std::floor(state.popularity * famePay() * 100);
-        if (purse >= SMALLEST_PURSE) offers.push_back({8, pay(purse), 0, 85, draw(6, 7)});
+        if (purse >= SMALLEST_PURSE) offers.push_back({FIGHT, pay(purse), 0, 85, draw(6, 7)});
     }
 
     void killing() {
-        if (full() || !criminal_career::schema::enabled || !allowed(19) || draw(1, 12) != 5) return;
+        if (full() || !criminal_career::schema::enabled || !allowed(KILLING) || draw(1, 12) != 5) return;
         int risk = draw(98, 100);
         int energy = draw(20, 40);
-        offers.push_back({19, pay(4'000'000), risk, energy, draw(2, 7)});
+        offers.push_back({KILLING, pay(4'000'000), risk, energy, draw(2, 7)});
     }
 
     void investment() {
@@ -140,7 +140,7 @@ private:
         bool billboard = draw(1, 2) == 1;
         int n = draw(1, 20);
         int64_t costs = n * (billboard ? 5000 : 25000);
-        if (costs < state.cash) offers.push_back({billboard ? 11 : 13, costs, 2 * n, 0, draw(5, 7)});
+        if (costs < state.cash) offers.push_back({billboard ? BILLBOARD : CHARITY, costs, 2 * n, 0, draw(5, 7)});
     }
 };
 

@@ -10,8 +10,8 @@ Color colorOf(catalog::Group group);
 Color colorOf(extra::Summary::Tone tone);
 
 // The thing that an offer is about, around (x, y).
-void emblem(Group& parent, int type, double x, double y, double size);
+void emblem(Group& parent, const Description& offer, double x, double y, double size);
 // Where it would happen, as the ground of a card.
-void place(Group& parent, int type, double width, double height, double radius, Color tint);
+void place(Group& parent, const Description& offer, double width, double height, double radius, Color tint);
 
 } // namespace game::actions::look

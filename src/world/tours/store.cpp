@@ -2,6 +2,7 @@
 
 #include "career/news.h"
 #include "career/notices.h"
+#include "career/offer.h"
 #include "career/purse.h"
 #include "career/state.h"
 #include "core/db/transaction.h"
@@ -141,7 +142,6 @@ Outcome free(db::Connection& db, int who) {
 
 Outcome book(db::Connection& db, int who, const Booking& booking) {
     return db::transaction::run(db, [&]() -> Outcome {
-        constexpr int FREAK_FIGHT = 8; // an offer that a tour leaves no time for
         if (Outcome able = free(db, who); !able) return able;
         if (!check(db, who, booking.area).open) return refuse(strings::LOCKED);
         if (booking.offer == 0) {
@@ -177,7 +177,8 @@ Outcome book(db::Connection& db, int who, const Booking& booking) {
                 costs * booking.showsAWeek);
         for (size_t country : known(booking.countries))
             db.exec("INSERT INTO tour_country VALUES (?, ?, ?)", who, tour, world::catalog::LIST[country].code);
-        db.exec("DELETE FROM ava_actions WHERE who = ? AND type = ?", who, FREAK_FIGHT);
+        // A tour leaves no time to train.
+        db.exec("DELETE FROM ava_actions WHERE who = ? AND type = ?", who, career::offer::FIGHT);
         return done();
     });
 }

@@ -27,8 +27,6 @@ using namespace ui;
 namespace color = theme::color;
 namespace font = theme::font;
 
-constexpr int FIGHT = 8, KILLING = criminal_career::model::KILLING;
-
 struct Values { // of the offer's row
     int64_t money = 0;
     int number = 0, energy = 0;
@@ -76,14 +74,14 @@ class Action : public Scene {
     void picture(double x, double y, double width, double height) {
         constexpr double INSET = 16, HIGH = 190, LARGEST = 210;
         kit::Glass card = kit::glass(view(), x, y, width, height, {.radius = 24, .tint = tint, .tintAlpha = 0.1});
-        look::place(card.group, type, width, height, 24, tint);
+        look::place(card.group, offer, width, height, 24, tint);
         Ref<Rect> rim = kit::rect(card.group, 0, 0, width, height, tint, 24);
         rim->fill = Paint{};
         rim->stroke = engine::Stroke{.paint = tint.withAlpha(0.55), .width = 1.2};
         if (height < HIGH) {
             kit::rect(card.group, 0, 0, width, height, engine::BLACK.withAlpha(0.4), 24);
             double size = std::min(92.0, height - INSET), left = size + 2 * INSET;
-            look::emblem(card.group, type, INSET + size / 2, height / 2, size);
+            look::emblem(card.group, offer, INSET + size / 2, height / 2, size);
             engine::TextStyle style = fitting(width - left - INSET, height - 2 * INSET);
             kit::label(card.group, offer.text, left, height / 2,
                        {.font = style.font, .size = style.size, .width = style.wrap, .anchorY = 0.5});
@@ -97,7 +95,7 @@ class Action : public Scene {
         Ref<Group> emblem = card.group->add<Group>();
         emblem->x = width / 2;
         emblem->y = middle;
-        look::emblem(emblem, type, 0, 0, size);
+        look::emblem(emblem, offer, 0, 0, size);
         motion::pop(emblem, 1.08, 320);
         kit::label(card.group, offer.text, width / 2, height - 1.25 * INSET - text / 2,
                    {.font = style.font,
@@ -173,7 +171,6 @@ class Action : public Scene {
     double buttons(double x, double width) { // their top
         constexpr double DO_IT = 50, SKIP = 40;
         double bottom = theme::screen().bottom - 10, top = bottom - SKIP - 6 - DO_IT;
-        using namespace criminal_career::model;
         bool deadly = type == DEALING || type == ROBBERY || type == KILLING; // one in fifty that go wrong
         kit::button(view(), {.label = deadly ? "DO IT - IT CAN KILL YOU" : "DO IT",
                              .left = x,

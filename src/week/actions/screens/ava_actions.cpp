@@ -23,7 +23,6 @@ namespace font = theme::font;
 
 constexpr std::array HEADINGS{"CAREER GIGS", "FANS", "RISKY", "REST & GROWTH"}; // by group
 constexpr std::array DAYS{"", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat", "Sun"};
-constexpr int HEARING = 18, ESCAPE = 20;
 
 struct Offer {
     int type = 0;
@@ -103,7 +102,7 @@ class Offers : public Scene {
         Ref<Rect> light = kit::rect(content, 0, y, width, HEIGHT, engine::WHITE, theme::radius::group);
         light->fill = engine::Gradient{tint.withAlpha(0.26), tint.withAlpha(0), engine::Toward::RIGHT};
         light->takesTouches = false;
-        look::emblem(content, offer.type, 12 + EMBLEM / 2, y + HEIGHT / 2, EMBLEM);
+        look::emblem(content, card, 12 + EMBLEM / 2, y + HEIGHT / 2, EMBLEM);
 
         double right = width - 28;
         auto amount = [&](std::string text) {
