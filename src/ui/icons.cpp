@@ -48,7 +48,7 @@ std::string ofNews(const std::string& kind) {
         {"world", "world"},       {"era", "stats"},     {"video", "video"},   {"acting", "video"},
         {"relationship", "love"}, {"health", "health"}, {"market", "market"}, {"money", "coins"},
         {"collab", "feature"},    {"artist", "star"},   {"wedding", "love"},  {"birth", "family"},
-        {"death", "flower"},      {"farewell", "star"}, {"film", "video"}};
+        {"death", "flower"},      {"farewell", "star"}, {"film", "video"},    {"court", "gavel"}};
     auto found = ICONS.find(kind);
     return get(found == ICONS.end() ? "news" : found->second);
 }

@@ -89,8 +89,8 @@ TEST_F(FriendsNetwork, APostBringsWhatItsWeekDraws) {
                   (std::vector{is.likes, is.loves, is.shares, is.hahas, is.wows, is.comments}));
         EXPECT_EQ(int64_t(store::comments(db, who, post.id).size()), is.comments);
         EXPECT_EQ(store::profile(db, who).followers, is.followers + is.gain);
-        EXPECT_EQ(posted.message, "Posted. " + std::to_string(is.likes + is.loves + is.hahas + is.wows) +
-                                      " reactions so far, +" + std::to_string(is.gain) + " followers.");
+        EXPECT_EQ(posted.message, "Posted. " + std::to_string(is.likes + is.loves) + " reactions so far, +" +
+                                      std::to_string(is.gain) + " followers.");
         EXPECT_EQ(number("SELECT weekpoints FROM data"), 0);
     }
 }

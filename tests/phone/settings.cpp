@@ -86,7 +86,7 @@ TEST(PhoneSettings, TellsOfTheCareer) {
     Owner player;
     player.save().exec("INSERT INTO stats (who, week, year, money) VALUES (?1, 3, 2012, 1000), (?1, 4, 2012, -500)",
                        globals.Who);
-    EXPECT_TRUE(player.page("wallet").sees("-$1,500"));
+    EXPECT_TRUE(player.page("wallet").sees("-$500"));
     EXPECT_FALSE(player.page("bluetooth").sees("Car Audio"));
     player.save().exec("INSERT INTO vehicles (who, id, bought) VALUES (?, 999, 1)", globals.Who);
     EXPECT_TRUE(player.page("bluetooth").sees("Car Audio"));

@@ -1,10 +1,11 @@
 // What the papers print of a career: what everybody would talk about, by the player's name, and nothing private.
 #include "character/death/store.h"
 #include "character/relationship/store.h"
-#include "justice/prison/store.h"
+#include "justice/prison/convict.h"
 #include "market.h"
 #include "music/releases/store.h"
 #include "phone/goggle/cards.h"
+#include "phone/goggle/store.h"
 
 #include <gtest/gtest.h>
 #include <set>
@@ -70,7 +71,9 @@ TEST_F(Papers, PrintALife) {
     relationship::store::announce(db, who, "family", "Ida"); // the birth will be told
     EXPECT_EQ(newest("wedding"), "Test and Ida got married");
     prison::store::openCase(db, who, 2, 50);
-    EXPECT_EQ(newest("scandal"), "Test was arrested");
+    EXPECT_EQ(newest("court"), "Test was arrested");
+    prison::convict::resolve(db, who, *prison::store::pendingCase(db, who), {prison::sentence::Verdict::TIME, 12});
+    EXPECT_EQ(goggle::store::reputation(db, who).bad, 0) << "who was caught is told of, and no less liked for it";
     death::store::die(db, who);
     death::store::die(db, who);
     EXPECT_EQ(newest("death"), "Test has died at the age of 30");

@@ -20,7 +20,8 @@ inline constexpr Text OFFERS = "OFFERS", RUNNING = "RUNNING DEALS", NONE = "NOTH
 // by the brand's name
 inline constexpr Text OFFER_NEWS = "# wants you as the face of its brand", ENDED_NEWS = "# deal is over",
                       DROPPED_NEWS = "# dropped you after the scandal",
-                      DROPPED = "# dropped # after the scandal"; // and the artist's
+                      DROPPED = "# dropped # after the scandal", // and the artist's
+    OFFERED = "# wants # as the face of its brand", ENDED = "# and # part as friends";
 inline constexpr Text EXPIRED = "A brand offer ran out";
 // What the brand pays, and its name; HOME may have no room for the end.
 inline constexpr Text WAITS = "# {week|weeks} to answer: $# a week from #";

@@ -27,6 +27,10 @@ namespace {
 using difficulty::profiles::DifficultyProfile;
 
 void tell(db::Connection& db, int who, const std::string& text) { week::notify(db, who, text, week::Weight::NEWS); }
+void report(db::Connection& db, int who, const WeekState& state, const char* kind, const strings::Text& text,
+            const std::string& brand) {
+    career::report(db, who, state.year, state.week, kind, text(brand, career::record(db, who).name));
+}
 
 void movePrices(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     static const strings::Text EVENTS[] = {strings::EXIT, strings::COLLAPSE, strings::RALLY, strings::CRASH};
@@ -53,14 +57,14 @@ int payDeals(db::Connection& db, int who, const WeekState& state, WeekTotals& to
         if (deal.morals && scandal) {
             db.exec("DELETE FROM brand_deal WHERE id = ?", deal.id);
             tell(db, who, strings::DROPPED_NEWS(deal.brand));
-            career::report(db, who, state.year, state.week, "scandal",
-                           strings::DROPPED(deal.brand, career::record(db, who).name));
+            report(db, who, state, "scandal", strings::DROPPED, deal.brand);
             continue;
         }
         totals.earn("BRAND DEALS", labelco::rights::take(db, who, store::fee(state.level, deal.pay)));
         if (deal.weeks <= 1) {
             db.exec("DELETE FROM brand_deal WHERE id = ?", deal.id);
             week::notify(db, who, strings::ENDED_NEWS(deal.brand)); // as agreed
+            report(db, who, state, "release", strings::ENDED, deal.brand);
         } else {
             db.exec("UPDATE brand_deal SET weeksLeft = weeksLeft - 1 WHERE id = ?", deal.id);
             running++;
@@ -93,6 +97,7 @@ void offerDeals(db::Connection& db, int who, const WeekState& state, int running
     db.exec("INSERT INTO brand_offer VALUES (?, NULL, ?, ?, ?, ?, ?)", who, offer->brand, offer->pay, offer->weeks,
             offer->morals, model::OFFER_WEEKS);
     stocks::career::newOffer(db, who, db.lastId());
+    report(db, who, state, "release", strings::OFFERED, offer->brand);
 }
 
 void update(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {

@@ -72,13 +72,12 @@ VerdictResult resolve(db::Connection& db, int who, const store::PrisonCase& case
         week::notify(db, who, result.verdict == Verdict::FREE ? text() : strings::SENTENCED + (": " + text()),
                      week::Weight::NEWS);
         career::Record me = career::record(db, who);
-        if (result.verdict == Verdict::FREE && !result.returned)
-            career::report(db, who, me.year, me.week, "life",
-                           strings::ACQUITTAL_NEWS(band::store::billed(db, who)));
-        if (result.verdict != Verdict::FREE && !result.returned)
-            career::report(db, who, me.year, me.week, "scandal",
-                           (result.verdict == Verdict::LIFE ? strings::LIFE_NEWS : strings::SENTENCE_NEWS)(
-                               band::store::billed(db, who)));
+        if (!result.returned)
+            career::report(db, who, me.year, me.week, "court",
+                           (result.verdict == Verdict::FREE ? strings::ACQUITTAL_NEWS
+                            : result.verdict == Verdict::LIFE
+                                ? strings::LIFE_NEWS
+                                : strings::SENTENCE_NEWS)(band::store::billed(db, who)));
     }
     result.text = text();
     return result;

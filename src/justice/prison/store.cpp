@@ -109,7 +109,7 @@ void openCase(db::Connection& db, int who, int crime, int risk) {
         closeCase(db, who);
         db.exec("INSERT INTO prison_case VALUES (?, ?, ?, ?, ?)", who, crime, risk, revoked,
                 record(db, who).fugitive());
-        career::report(db, who, me.year, me.week, "scandal", strings::ARREST_NEWS(band::store::billed(db, who)));
+        career::report(db, who, me.year, me.week, "court", strings::ARREST_NEWS(band::store::billed(db, who)));
     });
 }
 

@@ -233,8 +233,8 @@ Posted publish(db::Connection& db, int who, const Draft& draft) {
         gain += random.integer(0, 5);
         addFollowers(db, who, Platform::FAKEBOOK, double(gain));
         if (Outcome paid = purse::pay(db, who, {.energy = COST}); !paid) return {paid};
-        return {done("Posted. " + std::to_string(likes + loves + hahas + wows) + " reactions so far, +" +
-                     std::to_string(gain) + " followers."),
+        return {done("Posted. " + std::to_string(likes + loves) + " reactions so far, +" + std::to_string(gain) +
+                     " followers."),
                 id};
     });
 }

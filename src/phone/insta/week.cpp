@@ -238,9 +238,8 @@ private:
     }
     void messages() {
         if (standing == Standing::DEAD) return;
-        constexpr int PERCENT = 45;
-        const int tries = standing == Standing::KNOWN ? 2 : 1;
-        for (int i = 0; i < tries; i++) {
+        constexpr int TRIES = 2, PERCENT = 45;
+        for (int i = 0; i < TRIES; i++) {
             if (random.integer(1, 100) > PERCENT) continue;
             size_t position = size_t(random.integer(0, 25));
             if (position >= fans.size()) continue;

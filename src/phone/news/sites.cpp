@@ -52,7 +52,7 @@ const std::vector<NewsSite> LIST = {
     {"tmzee",
      "TMZee",
      "tmzee.glow",
-     {"scandal", "beef", "rival"},
+     {"scandal", "court", "beef", "rival"},
      WHITE,
      ALARM,
      ALARM,
@@ -149,6 +149,7 @@ static std::string filled(const std::string& text, const Subject& subject) {
 }
 
 static const texts::Kind& textsOf(std::string_view kind) {
+    if (kind == "court") kind = "scandal"; // the same reporters wait at that door
     auto found = std::ranges::find(texts::KINDS, kind, &texts::Kind::name);
     return found == texts::KINDS.end() ? texts::KINDS[0] : *found;
 }

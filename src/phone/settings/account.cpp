@@ -151,9 +151,9 @@ static const Page wallet("wallet", {"Wallet & Pear Pay"}, [](SettingsNav& nav) {
 
     std::vector<PhoneRow> rows;
     for (const store::Week& week : store::weeks(nav.db(), nav.who())) {
-        bool good = week.change >= 0;
+        bool good = week.balance >= 0;
         rows.push_back({.title = "Week " + std::to_string(week.week) + ", " + std::to_string(week.year),
-                        .value = (good ? "+" : "") + dollars(week.change),
+                        .value = (good ? "+" : "") + dollars(week.balance),
                         .valueColor = good ? C.green : C.red});
     }
     if (rows.empty()) rows.push_back({.title = "No transactions yet", .color = C.secondary});

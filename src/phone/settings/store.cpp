@@ -17,12 +17,7 @@ SettingsFacts store::facts(db::Connection& db, int who) {
 }
 
 std::vector<store::Week> store::weeks(db::Connection& db, int who) {
-    constexpr size_t SHOWN = 6;
-    auto weeks =
-        db.rows<Week>("SELECT week, year, money FROM stats WHERE who = ? ORDER BY id DESC LIMIT ?", who, SHOWN + 1);
-    for (size_t i = 0; i + 1 < weeks.size(); i++) weeks[i].change -= weeks[i + 1].change;
-    if (!weeks.empty()) weeks.pop_back(); // only where the oldest began
-    return weeks;
+    return db.rows<Week>("SELECT week, year, money FROM stats WHERE who = ? ORDER BY id DESC LIMIT 6", who);
 }
 
 } // namespace game::phone::settings

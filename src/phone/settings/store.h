@@ -19,7 +19,7 @@ SettingsFacts facts(db::Connection&, int who);
 
 struct Week {
     int week = 0, year = 0;
-    int64_t change = 0; // of the cash
+    int64_t balance = 0; // at its end
 };
 std::vector<Week> weeks(db::Connection&, int who); // the last six, newest first
 

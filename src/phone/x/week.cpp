@@ -306,8 +306,8 @@ private:
     }
 
     void messages() {
-        const int tries = standing == Standing::KNOWN ? 3 : 1;
-        for (int i = 0; i < tries; i++) {
+        constexpr int TRIES = 3;
+        for (int i = 0; i < TRIES; i++) {
             if (random.fraction() >= 0.5) continue;
             if (!artists.empty() && random.fraction() < 0.5) {
                 int64_t artist = random.pick(artists).account;

@@ -57,7 +57,8 @@ class News : public Scene {
             {"relationship", accent::pink}, {"health", accent::teal},     {"market", accent::gold},
             {"money", accent::gold},        {"collab", accent::blue},     {"artist", accent::purple},
             {"era", accent::purple},        {"wedding", accent::pink},    {"birth", accent::teal},
-            {"death", accent::gray},        {"farewell", accent::purple}, {"film", accent::gold}};
+            {"death", accent::gray},        {"farewell", accent::purple}, {"film", accent::gold},
+            {"court", accent::pink}};
         auto found = TINTS.find(kind);
         return found == TINTS.end() ? accent::gray : found->second;
     }
