@@ -113,36 +113,31 @@ void signIn(SignedIn done) {
 }
 
 using Answer = std::function<void(const std::string& error, const Json& value)>;
-using Text = std::function<std::string()>; // asked once the account is known
-using Body = std::function<Json()>;
-void request(const std::string& method, Text path, Body body, Answer done, const std::string& query = {},
-             bool again = true) {
+void get(const std::string& path, const std::string& query, Answer done, bool again = true) {
     signIn([=](const std::string& error) {
         if (!error.empty()) return done(error, {});
-        engine::net::send({.method = method,
-                           .address = settings::get("DATABASE_URL") + path() + ".json?" +
-                                      (query.empty() ? "" : query + "&") + "auth=" + encode(token),
-                           .headers = {{"Content-Type", "application/json"}},
-                           .body = body ? body().dump(-1, ' ', false, Json::error_handler_t::replace) : "",
-                           .timeout = TIMEOUT},
-                          [=, used = token](const engine::net::Answer& answer) {
-                              if (answer.status == 401 && again) { // the token lasts an hour
-                                  if (token == used) token.clear();
-                                  return request(method, path, body, done, query, false);
-                              }
-                              if (!answer.good())
-                                  return done("Firebase request failed (HTTP " + status(answer) + ")", {});
-                              Json value = Json::parse(answer.body, nullptr, false);
-                              if (value.is_discarded()) value = nullptr;
-                              done("", value);
-                          });
+        engine::net::send(
+            {.address = settings::get("DATABASE_URL") + path + ".json?" + query + "&auth=" + encode(token),
+             .timeout = TIMEOUT},
+            [=, used = token](const engine::net::Answer& answer) {
+                if (answer.status == 401 && again) { // the token lasts an hour
+                    if (token == used) token.clear();
+                    return get(path, query, done, false);
+                }
+                if (!answer.good()) return done("Firebase request failed (HTTP " + status(answer) + ")", {});
+                Json value = Json::parse(answer.body, nullptr, false);
+                if (value.is_discarded()) value = nullptr;
+                done("", value);
+            });
     });
 }
 
-Text at(const std::string& path) {
-    return [=] { return path; };
+// What stands on the board or over a pack is signed by a player of Rizidi.
+void asPlayer(std::function<void(const std::string& error, const std::string& uid)> work) {
+    online::net::signIn([=](const std::string& error) {
+        work(error, error.empty() && online::net::user ? online::net::user->uid : "");
+    });
 }
-std::string ownRecord() { return "/leaderboard/" + uid; }
 
 std::vector<PackRecord> packs; // as last listed
 
@@ -180,16 +175,21 @@ void endSync(int run, const std::string& error, bool submitted) {
 
 } // namespace
 
-void listPublic(std::function<void(const std::string&, const std::vector<PackRecord>&)> done) {
-    request("GET", at("/publicPacks"), {}, [=](const std::string& error, const Json& branch) {
-        packs.clear();
+void listPublic(bool more, std::function<void(const std::string&, const std::vector<PackRecord>&, bool)> done) {
+    constexpr size_t PAGE = 20;
+    std::string query = "orderBy=%22$key%22&limitToLast=" + std::to_string(PAGE);
+    if (more && !packs.empty()) query += "&endAt=%22" + encode(packs.back().id) + "%22"; // with that one
+    get("/publicPacks", query, [=](const std::string& error, const Json& branch) {
+        if (!more) packs.clear();
+        std::vector<PackRecord> page;
         read::each(branch, [&](const std::string& id, const Json& pack) {
-            if (pack.is_object())
-                packs.push_back({id, read::text(pack, "name", 200), read::text(pack, "author", 200),
-                                 artistList(pack), online::pack_rules::problem(pack)});
+            if (pack.is_object() && listed(id).id.empty())
+                page.push_back({id, read::text(pack, "name", 200), read::text(pack, "author", 200),
+                                artistList(pack), online::pack_rules::problem(pack)});
         });
-        std::ranges::stable_sort(packs, {}, &PackRecord::name);
-        done(error, packs);
+        std::ranges::sort(page, std::greater(), &PackRecord::id); // they begin with their time
+        std::ranges::move(page, std::back_inserter(packs));
+        done(error, packs, !page.empty() && branch.size() >= PAGE);
     });
 }
 
@@ -204,12 +204,18 @@ void submit(const std::string& name, const std::string& author, const std::vecto
     for (const PackArtist& artist : artists) list.push_back({{"nick", artist.nick}, {"price", artist.price}});
     std::string problem = online::pack_rules::problem({{"artists", list}});
     if (!problem.empty()) return later([=] { done(problem, ""); });
-    Body body = [=] {
-        return Json{{"name", name},    {"author", author},     {"ownerUid", uid},
-                    {"artists", list}, {"status", "approved"}, {"createdAt", online::net::TIMESTAMP}};
-    };
-    request("POST", at("/publicPacks"), body,
+    asPlayer([=](const std::string& error, const std::string& me) {
+        if (!error.empty()) return done(error, "");
+        online::net::post(
+            "/publicPacks",
+            {{"name", name},
+             {"author", author},
+             {"ownerUid", me},
+             {"artists", list},
+             {"status", "approved"},
+             {"createdAt", online::net::TIMESTAMP}},
             [=](const std::string& error, const Json& answer) { done(error, read::text(answer, "name")); });
+    });
 }
 
 std::string cleanName(const std::string& name) {
@@ -228,19 +234,21 @@ std::string cleanName(const std::string& name) {
 
 void submitCareer(const std::string& name, double score, const std::string& tier, int year, int week,
                   Written done) {
-    request("GET", ownRecord, {}, [=](const std::string& error, const Json& stored) {
+    asPlayer([=](const std::string& error, const std::string& me) {
         if (!error.empty()) return done(error, false);
-        if (stored.is_object() && read::number(stored, "score") >= score) return done("", false);
-        Body body = [=] {
-            return Json{{"name", cleanName(name)},
-                        {"ownerUid", uid},
-                        {"score", score},
-                        {"tier", tier.empty() ? "UNKNOWN" : tier},
-                        {"year", year},
-                        {"week", week},
-                        {"updatedAt", online::net::TIMESTAMP}};
-        };
-        request("PUT", ownRecord, body, [=](const std::string& error, const Json&) { done(error, error.empty()); });
+        online::net::get("/leaderboard/" + me, "", [=](const std::string& error, const Json& stored) {
+            if (!error.empty()) return done(error, false);
+            if (stored.is_object() && read::number(stored, "score") >= score) return done("", false);
+            online::net::put("/leaderboard/" + me,
+                             {{"name", cleanName(name)},
+                              {"ownerUid", me},
+                              {"score", score},
+                              {"tier", tier.empty() ? "UNKNOWN" : tier},
+                              {"year", year},
+                              {"week", week},
+                              {"updatedAt", online::net::TIMESTAMP}},
+                             [=](const std::string& error, const Json&) { done(error, error.empty()); });
+        });
     });
 }
 
@@ -259,9 +267,12 @@ void listLeaderboard(
                      .week = int(std::clamp<int64_t>(read::whole(record, "week"), 0, 99))});
         });
         std::ranges::sort(records, {}, [](const LeaderboardRecord& r) { return std::pair(-r.score, r.name); });
-        done(error, records, uid);
+        done(error, records, online::net::user ? online::net::user->uid : "");
     };
-    request("GET", at("/leaderboard"), {}, answered, "orderBy=%22score%22&limitToLast=50");
+    // Who is signed in finds their own career there.
+    asPlayer([=](const std::string&, const std::string&) {
+        get("/leaderboard", "orderBy=%22score%22&limitToLast=50", answered);
+    });
 }
 
 void syncPending(db::Connection& db, Written done) {

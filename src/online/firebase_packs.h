@@ -1,5 +1,5 @@
-// Artists that players share in packs, and the board of the best retired careers. Both need no account of Rizidi:
-// this game has one without a name, which it makes by itself.
+// Artists that players share in packs, and the board of the best retired careers. Everybody reads them: for that
+// the game has an account without a name, which it makes by itself. What is sent needs one of Rizidi.
 #pragma once
 
 #include <cstdint>
@@ -28,8 +28,11 @@ struct LeaderboardRecord {
     int year = 0, week = 0;
 };
 
-// An error is "" when it went well.
-void listPublic(std::function<void(const std::string& error, const std::vector<PackRecord>&)> done); // by name
+// An error is "" when it went well, and "signin-needed" where nobody has signed in to Rizidi.
+//
+// The newest packs first. `more` adds the next page to those that were listed; `further`: there may be another.
+void listPublic(bool more,
+                std::function<void(const std::string& error, const std::vector<PackRecord>&, bool further)> done);
 PackRecord listed(const std::string& id); // as last listed
 void submit(const std::string& name, const std::string& author, const std::vector<PackArtist>& artists,
             std::function<void(const std::string& error, const std::string& id)> done);
@@ -37,7 +40,7 @@ void submit(const std::string& name, const std::string& author, const std::vecto
 std::string cleanName(const std::string& name);
 using Written = std::function<void(const std::string& error, bool written)>;
 void submitCareer(const std::string& name, double score, const std::string& tier, int year, int week, Written done);
-// The best first; `own`: the account of this game.
+// The best first; `own`: the account that is signed in.
 void listLeaderboard(
     std::function<void(const std::string& error, const std::vector<LeaderboardRecord>&, const std::string& own)>
         done);

@@ -148,6 +148,7 @@ double button(Group& parent, double x, double y, double width, const Button& opt
 
 std::string errorText(const std::string& word) {
     if (word == "offline") return "You're offline.";
+    if (word == "signin-needed") return "Sign in to Rizidi";
     if (word == "denied") return "The Rizidi server refused the request. Its rules may not be set up yet.";
     return word;
 }

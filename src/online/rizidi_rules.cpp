@@ -1,6 +1,7 @@
 #include "online/rizidi_rules.h"
 
 #include "online/config.h"
+#include "online/pack_rules.h"
 
 #include <algorithm>
 #include <cmath>
@@ -95,10 +96,43 @@ Verdict attachments(const Json& record) {
     return GOOD;
 }
 
+// Others read these records whole, so nothing else may gather there. A field of a name in this list is such a
+// record.
+const std::map<std::string, std::set<std::string>, std::less<>> FIELDS{
+    {"profiles",
+     {"name", "artist", "code", "color", "provider", "seen", "avatarV", "avatarLast", "style", "status"}},
+    {"style", {"accent", "name", "bubble", "banner"}},
+    {"inbox", {"name", "last", "ts", "unread"}},
+    {"avatars", {"img", "v"}},
+    {"requests", {"name", "ts"}},
+    {"challenge", {"score", "name", "ts"}},
+    {"leaderboard", {"name", "ownerUid", "score", "tier", "year", "week", "updatedAt"}},
+    {"reports", {"by", "about", "text", "where", "ts"}},
+    {"publicPacks", {"name", "author", "ownerUid", "artists", "status", "createdAt"}},
+    {"artist", {"nick", "price"}},
+    {"message", {"uid", "name", "text", "ts", "av", "nc", "img", "reply", "card", "invite"}},
+    {"reply", {"id", "text"}},
+    {"card", {"kind", "title", "line"}},
+    {"invite", {"artist", "fans", "accepted"}}};
+
+bool known(std::string_view kind, const Json& record) {
+    const std::set<std::string>& names = FIELDS.find(kind)->second;
+    return record.is_object() && std::ranges::all_of(record.items(), [&](const auto& field) {
+               const Json& value = field.value();
+               if (!names.contains(field.key())) return false;
+               if (serverValue(value)) return true;
+               if (field.key() == "artists")
+                   return std::ranges::all_of(value, [](const Json& each) { return known("artist", each); });
+               if (value.is_structured()) return FIELDS.contains(field.key()) && known(field.key(), value);
+               return field.key() == "img" || !value.is_string() || isText(value, 0, 300);
+           });
+}
+
 Verdict message(const Json& tree, const Json& value, const std::string& uid, int64_t now) {
     if (at(value, {"uid"}) != uid) return no("only as yourself");
     if (silenced(tree, uid, now)) return no("muted or banned");
     if (!isText(at(value, {"text"}), 1, 300)) return no("bad text");
+    if (!known("message", value)) return no("unknown field");
     return attachments(value);
 }
 
@@ -119,23 +153,49 @@ Verdict card(const Json& value) {
 // What others read has a size that they can bear, whatever it holds.
 size_t largest(const std::string& branch) {
     if (branch == "cloudSaveData") return SIZE_MAX;
+    if (branch == "publicPacks") return 100'000;
     return branch == "dms" || branch == "avatars" ? IMG_MAX + LARGEST : LARGEST;
 }
 
-// Others read these records whole, so nothing else may gather there: each field is written as one.
+// Such a record, or one field of it: older ones may hold more, and their owners go on.
 Verdict record(const Path& path, size_t depth, const std::string& method, const Json& value) {
-    static const std::map<std::string, std::set<std::string>> FIELDS{
-        {"profiles",
-         {"name", "artist", "code", "color", "provider", "seen", "avatarV", "avatarLast", "style", "status"}},
-        {"inbox", {"name", "last", "ts", "unread"}},
-        {"avatars", {"img", "v"}}};
-    const std::set<std::string>& known = FIELDS.at(path[0]);
-    if (path.size() > depth)
-        return demand(path.size() == depth + 1 && method == "PUT" && known.contains(path[depth]), "unknown field");
-    if (!value.is_object()) return no("bad record");
-    for (const auto& [name, entry] : value.items())
-        if (!known.contains(name)) return no("unknown field");
-    return GOOD;
+    if (path.size() == depth) return demand(known(path[0], value), "unknown field");
+    return demand(path.size() == depth + 1 && method == "PUT" &&
+                      known(path[0], Json::object({{path[depth], value}})),
+                  "unknown field");
+}
+
+// The same where nothing is changed later but the whole.
+Verdict whole(const Path& path, size_t depth, const std::string& method, const Json& value) {
+    if (path.size() != depth || method != "PUT") return no("it is written whole");
+    return demand(known(path[0], value), "unknown field");
+}
+
+bool ownsNick(const Json& tree, const std::string& uid, std::string nick) {
+    for (char& c : nick)
+        if (c >= 'A' && c <= 'Z') c = char(c + 32);
+    return at(tree, {"logins", nick, "uid"}) == Json(uid);
+}
+
+// On a board, and over a pack, stands somebody who has a nickname: accounts without one are made in no time.
+bool named(const Json& tree, const std::string& uid) {
+    const Json& name = at(tree, {"profiles", uid, "name"});
+    return isText(name, 1, 16) && ownsNick(tree, uid, name);
+}
+
+Verdict board(const Path& path, const std::string& method, const Json& value, const std::string& uid) {
+    const Json& score = at(value, {"score"});
+    if (path.size() != 2 || path[1] != uid || at(value, {"ownerUid"}) != Json(uid)) return no("only as yourself");
+    if (Verdict fits = whole(path, 2, method, value); !fits) return fits;
+    return demand(score.is_number() && score.get<double>() <= pack_rules::HIGHEST_SCORE, "bad score");
+}
+
+Verdict pack(const std::string& method, const Json& value, const std::string& uid) {
+    if (method != "POST") return no("a pack stays as it is");
+    if (at(value, {"ownerUid"}) != Json(uid)) return no("only as yourself");
+    if (!known("publicPacks", value)) return no("unknown field");
+    std::string problem = pack_rules::problem(value);
+    return demand(problem.empty(), problem.c_str());
 }
 
 // What is written one by one: a new child, in one piece. Nobody replaces what another has said, nor a part of it.
@@ -150,12 +210,10 @@ Verdict fresh(const Json& tree, const Path& path, size_t depth, const std::strin
 
 bool ownName(const Json& tree, const std::string& uid, const Json& name) {
     if (name.is_null() || name == Json("Player") || name == at(tree, {"profiles", uid, "name"})) return true;
-    if (!isText(name, 1, 16)) return false;
-    std::string key = name;
-    for (char& c : key)
-        if (c >= 'A' && c <= 'Z') c = char(c + 32);
-    return at(tree, {"logins", key, "uid"}) == Json(uid);
+    return isText(name, 1, 16) && ownsNick(tree, uid, name);
 }
+
+double mostScore(int64_t week) { return SCORES_MAX[size_t((week % 4 + 4) % 4)]; }
 
 double limit(std::string_view name) { return std::ranges::find(CARD_FIELDS, name, &CardField::name)->limit; }
 
@@ -181,7 +239,7 @@ Verdict check(const Json& tree, const std::string& method, const std::string& wr
         if (removes) return demand(uid == second || uid == third, "not yours");
         if (uid != third) return no("only the sender writes a request");
         if (second == third) return no("not to yourself");
-        return demand(path.size() == 3 && isText(at(value, {"name"}), 0, 64), "bad request");
+        return isText(at(value, {"name"}), 0, 64) ? whole(path, 3, method, value) : no("bad request");
     }
     if (branch == "accepted") {
         if (second.empty() || third.empty()) return no("bad path");
@@ -208,6 +266,7 @@ Verdict check(const Json& tree, const std::string& method, const std::string& wr
         if (at(value, {"uid"}) != uid) return no("only as yourself");
         if (!isText(at(value, {"text"}), 0, 300)) return no("bad text");
         if (value.contains("re")) return no("not a reaction"); // each member sets their own, later
+        if (!known("message", value)) return no("unknown field");
         if (Verdict whole = fresh(tree, path, 2, method); !whole) return whole;
         return attachments(value);
     }
@@ -228,8 +287,10 @@ Verdict check(const Json& tree, const std::string& method, const std::string& wr
         auto near = [&](int64_t days) { return second == std::to_string(week(now / 1000 + days * DAY)); };
         if (!near(-1) && !near(1)) return no("not this week's challenge");
         const Json& score = at(value, {"score"});
-        if (!score.is_number() || !(score.get<double>() >= 0 && score.get<double>() <= SCORE_MAX))
+        if (!score.is_number() ||
+            !(score.get<double>() >= 0 && score.get<double>() <= mostScore(std::stoll(second))))
             return no("bad score");
+        if (Verdict fits = whole(path, 3, method, value); !fits) return fits;
         const Json& stored = at(tree, {"challenge", second, third, "score"});
         return demand(!stored.is_number() || score.get<double>() >= stored.get<double>(), "a score only grows");
     }
@@ -247,18 +308,25 @@ Verdict write(const Json& tree, const std::string& method, const std::string& wr
     auto is = [&](std::initializer_list<std::string_view> names) { return std::ranges::count(names, branch) > 0; };
 
     if (size_t most = largest(branch); most != SIZE_MAX && value.dump().size() > most) return no("too large");
+    // Only lists take what has no name yet.
+    size_t list = is({"lobby", "reports", "publicPacks"}) ? 1 : is({"rooms", "dms"}) ? 2 : 0;
+    if (method == "POST" && path.size() != list) return no("bad path");
     // Nobody hears of a banned player, by whatever way, nor anything new from a muted one.
-    if (!removes && is({"requests", "reports", "avatars", "cards", "challenge"}) &&
+    if (!removes && is({"requests", "reports", "avatars", "cards", "challenge", "leaderboard", "publicPacks"}) &&
         sanctioned(tree, "bans", uid, now))
         return no("banned");
     if (!removes && silenced(tree, uid, now)) {
         auto repeats = [&](const char* name) {
             return isKnown(tree, uid, third == name && branch == "profiles" ? value : at(value, {name}));
         };
-        bool says = is({"avatars", "cards"}) || (is({"requests", "challenge"}) && !repeats("name")) ||
+        bool says = is({"avatars", "cards", "publicPacks"}) ||
+                    (is({"requests", "challenge", "leaderboard"}) && !repeats("name")) ||
                     (branch == "profiles" && !(repeats("artist") && repeats("status")));
         if (says) return no("muted or banned");
     }
+    if (is({"challenge", "leaderboard", "publicPacks"}) && !removes && !named(tree, uid)) return no("no nickname");
+    if (branch == "leaderboard") return board(path, method, value, uid);
+    if (branch == "publicPacks") return pack(method, value, uid);
     if (is({"admins", "announce"})) return demand(boss, "admins only");
     if (is({"bans", "mutes"}))
         return demand(boss && path.size() > 1 && (removes || !admin(tree, second)), "admins only");
@@ -272,7 +340,7 @@ Verdict write(const Json& tree, const std::string& method, const std::string& wr
         if (removes) return demand(boss, "admins only");
         if (at(value, {"by"}) != uid) return no("only as yourself");
         if (!plainName(at(value, {"about"})) || !isText(at(value, {"text"}), 0, 300)) return no("bad report");
-        return fresh(tree, path, 1, method);
+        return known(branch, value) ? fresh(tree, path, 1, method) : no("unknown field");
     }
     if (branch == "profiles") {
         if (!second.empty() && second == uid) {
@@ -329,8 +397,8 @@ bool read(const Json& tree, const std::string& wanted, const std::string& uid) {
     if (branch == "reports") return admin(tree, uid);
     if (is({"bans", "mutes"})) return admin(tree, uid) || (!second.empty() && second == uid);
     if (is({"dms", "seen", "typing"})) return within(second, uid);
-    if (is({"inbox", "friends", "blocks", "requests", "accepted", "cloudSaves", "cloudSaveData"}))
-        return second == uid;
+    if (branch == "cloudSaveData") return second == uid && path.size() == 5; // part by part
+    if (is({"inbox", "friends", "blocks", "requests", "accepted", "cloudSaves"})) return second == uid;
     return false;
 }
 

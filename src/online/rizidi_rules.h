@@ -18,7 +18,10 @@ inline constexpr std::array<std::string_view, 6> REACTION_LIST{"❤️", "😂",
 inline constexpr std::array<std::string_view, 17> ROOMS{
     "general", "tips", "trade", "en", "pl", "pt", "de", "fr", "es", "it", "zh", "cs", "sv", "ru", "sk", "lt", "ar"};
 inline constexpr size_t IMG_MAX = 120000;
-inline constexpr double SCORE_MAX = 5e9;
+// What a week's challenge can bring at most: streams, fans, followers on three networks, and a long career's
+// tickets.
+inline constexpr std::array<double, 4> SCORES_MAX{5e9, 3e8, 2.1e9, 4e8};
+double mostScore(int64_t week);
 
 // The challenge's weeks begin on Mondays, all over the world at once: the first one of 1970 was week 0.
 inline constexpr int64_t FIRST_MONDAY = 345600, WEEK = 604800, DAY = 86400; // seconds

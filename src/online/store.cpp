@@ -576,7 +576,7 @@ void cards(const std::vector<std::string>& uids,
 
 void postScore(int64_t week, double score, const std::string& name, Done done) {
     net::put("/challenge/" + std::to_string(week) + "/" + me(),
-             {{"score", std::clamp(std::floor(score), 0.0, rizidi_rules::SCORE_MAX)},
+             {{"score", std::clamp(std::floor(score), 0.0, rizidi_rules::mostScore(week))},
               {"name", cutBytes(name, LONGEST_NAME)},
               {"ts", net::TIMESTAMP}},
              only(std::move(done)));

@@ -73,6 +73,11 @@ TEST(OnlineCard, OnlyInvitedGuestsComeAndOldFriendsStay) {
 
 TEST_F(Online, TheBoardKeepsTheBestCareer) {
     namespace packs = firebase_packs;
+    std::string refused;
+    packs::submitCareer("Ann", 9, "STAR", 2040, 3, [&](const std::string& error, bool) { refused = error; });
+    until([&] { return !refused.empty(); });
+    EXPECT_EQ(refused, "signin-needed") << "everybody reads the board, but whoever stands there has a name";
+    as("Ann", true);
     auto submit = [&](double score) {
         std::optional<bool> written;
         packs::submitCareer("Ann\t  B", score, "STAR", 2040, 3, [&](const std::string& error, bool done) {
@@ -104,7 +109,7 @@ TEST_F(Online, TheBoardKeepsTheBestCareer) {
     });
     until([&] { return !id.empty(); });
     std::vector<packs::PackRecord> all;
-    packs::listPublic([&](const std::string&, const auto& found) { all = found; });
+    packs::listPublic(false, [&](const std::string&, const auto& found, bool) { all = found; });
     until([&] { return !all.empty(); });
     ASSERT_EQ(all[0].artists.size(), 2u);
     EXPECT_EQ(all[0].artists[1].price, 7);

@@ -33,6 +33,7 @@ TEST_F(PackScreens, ShareArtistsAndTakeNothingHalf) {
         return db.value<int64_t>("SELECT COALESCE(SUM(price), -1) FROM rappers2 WHERE nick = ?", nick);
     };
     db.exec("INSERT INTO rappers2 (nick, price, type) VALUES ('Tape', 700, 1), ('Reel', 800, 1)");
+    as("Ann", true);
     player.enter("upload_ch");
     player.type("pack name", "Mixed Tapes").type("author", "Ann").tap("UPLOAD PACK").wait();
     EXPECT_TRUE(player.sees("Pack incomplete"));
@@ -63,7 +64,49 @@ TEST_F(PackScreens, ShareArtistsAndTakeNothingHalf) {
     EXPECT_EQ(roster(), before);
 }
 
+TEST_F(PackScreens, ComeAPageAtATimeAndAFewADay) {
+    for (int i = 0; i < 50; i++)
+        server.put("publicPacks/-A" + std::to_string(100 + i), {{"name", "Pack " + std::to_string(i)}});
+    player.enter("downloads");
+    see("Pack 49");
+    auto tries = [&] {
+        std::optional<std::string> answer;
+        firebase_packs::submit("New", "Ann", {{"A", 5}}, [&](const auto& error, const auto&) { answer = error; });
+        until([&] { return answer.has_value(); });
+        return answer.value_or("");
+    };
+    EXPECT_EQ(tries(), "signin-needed");
+    std::vector<firebase_packs::PackRecord> all;
+    auto page = [&] {
+        std::optional<bool> further;
+        firebase_packs::listPublic(!all.empty(), [&](const auto&, const auto& found, bool more) {
+            all = found;
+            further = more;
+        });
+        until([&] { return further.has_value(); });
+        return further.value_or(false);
+    };
+    EXPECT_TRUE(page());
+    EXPECT_EQ(all.size(), 20u);
+    EXPECT_EQ(all[0].name, "Pack 49");
+    while (page())
+        ;
+    ASSERT_EQ(all.size(), 50u);
+    EXPECT_EQ(all[49].name, "Pack 0");
+    player.scrollTo("SEE MORE").tap("SEE MORE");
+    until([&] { return !player.sees("SEE MORE"); });
+    player.scrollTo("Pack 12");
+
+    as("Ann", true);
+    for (int i = 0; i < 5; i++) EXPECT_EQ(tries(), "");
+    EXPECT_NE(tries(), "");
+    pass(86'500'000);
+    server.advance(86'500'000);
+    EXPECT_EQ(tries(), "");
+}
+
 TEST_F(PackScreens, TheBoardMarksThePlayersOwnCareer) {
+    as("Ann", true);
     server.put("leaderboard/x", {{"score", 1e300}, {"name", 5}});
     bool sent = false;
     firebase_packs::submitCareer("Ann", 1234, "LEGEND", 2031, 5, [&](const std::string&, bool) { sent = true; });

@@ -17,8 +17,9 @@ const Json TREE = Json::parse(R"({
     "admins": {"boss": true, "chief": true},
     "bans": {"crook": {"until": 1800000000001}, "reformed": {"until": 1799999999999}},
     "mutes": {"loud": {"until": 9007199254740000}},
-    "logins": {"ann": {"uid": "ann"}, "bob": {"uid": "bob"}},
-    "profiles": {"ann": {"name": "Ann", "avatarV": 3}, "bob": {"name": "Bob"},
+    "logins": {"ann": {"uid": "ann"}, "bob": {"uid": "bob"}, "loud": {"uid": "loud"}},
+    "profiles": {"noname": {"name": "Player"},
+                 "ann": {"name": "Ann", "avatarV": 3}, "bob": {"name": "Bob"},
                  "loud": {"name": "Loud", "artist": "L", "status": "hm"}},
     "codes": {"ABCDEF": "ann"},
     "lobby": {"m1": {"uid": "bob", "text": "hi"}},
@@ -186,7 +187,8 @@ TEST(RizidiRules, EverybodyWritesOnlyWhatIsTheirs) {
         {"ann", "PATCH", "/cards/ann", R"({"cash":5})", "bad card"},
         {"ann", "PUT", "/challenge/2975/ann", R"({"score":900,"name":"Ann","ts":5})", ""},
         {"ann", "PUT", "/challenge/2975/ann", R"({"score":400})", "a score only grows"},
-        {"ann", "PUT", "/challenge/2975/ann", R"({"score":5000000001})", "bad score"},
+        {"ann", "PUT", "/challenge/2975/ann", R"({"score":400000001})", "bad score"}, // tickets
+        {"noname", "PUT", "/challenge/2975/noname", R"({"score":5})", "no nickname"},
         {"ann", "PUT", "/challenge/2975/bob", R"({"score":900})", "only your own score"},
         {"ann", "DELETE", "/challenge/2975/ann", "", "admins only"},
         // Only the week of the server's clock, whatever a phone's date says.
@@ -198,6 +200,47 @@ TEST(RizidiRules, EverybodyWritesOnlyWhatIsTheirs) {
         {"ann", "POST", "/reports", R"({"by":"ann","about":"bob","text":"rude","where":"dm","ts":5})", ""},
         {"ann", "POST", "/reports", R"({"by":"ann","about":"../admins","text":"rude"})", "bad report"},
         {"ann", "POST", "/reports", R"({"by":"bob","about":"eve","text":"rude"})", "only as yourself"},
+    });
+}
+
+// Whoever opens the Lobby downloads them all.
+TEST(RizidiRules, NothingGathersInWhatOthersRead) {
+    const std::string more = R"(,"more":")" + std::string(3800, 'x') + "\"}";
+    auto artists = [](const char* more) {
+        return R"("ownerUid":"ann","artists":[{"nick":"A","price":5)" + std::string(more) + "}]}";
+    };
+    expect({
+        {"ann", "PUT", "/leaderboard/ann",
+         R"({"name":"A","ownerUid":"ann","score":9,"tier":"STAR","year":2040,"week":3,"updatedAt":5})", ""},
+        {"ann", "PATCH", "/leaderboard/ann", R"({"ownerUid":"ann","score":9)" + more, "it is written whole"},
+        {"ann", "PUT", "/leaderboard/ann", R"({"ownerUid":"ann","score":9)" + more, "unknown field"},
+        {"ann", "PUT", "/leaderboard/ann/more", R"({"ownerUid":"ann","score":9})", "only as yourself"},
+        {"ann", "PUT", "/leaderboard/bob", R"({"ownerUid":"ann","score":9})", "only as yourself"},
+        {"ann", "PUT", "/leaderboard/ann", R"({"ownerUid":"ann","score":1000001})", "bad score"},
+        {"noname", "PUT", "/leaderboard/noname", R"({"ownerUid":"noname","score":9})", "no nickname"},
+        {"loud", "PUT", "/leaderboard/loud", R"({"name":"hear me","ownerUid":"loud","score":9})",
+         "muted or banned"},
+        {"ann", "PATCH", "/challenge/2975/ann", R"({"score":900)" + more, "it is written whole"},
+        {"ann", "PUT", "/challenge/2975/ann", R"({"score":900)" + more, "unknown field"},
+        {"ann", "PATCH", "/requests/eve/ann", R"({"name":"Ann")" + more, "it is written whole"},
+        {"ann", "PUT", "/requests/eve/ann", R"({"name":"Ann")" + more, "unknown field"},
+        {"ann", "POST", "/requests/eve/ann", R"({"name":"Ann"})", "bad path"}, // one more below it each time
+        {"ann", "POST", "/profiles/ann", R"({"name":"Ann"})", "bad path"},
+        {"ann", "POST", "/seen/ann_bob/ann", "5", "bad path"},
+        {"ann", "POST", "/dms/ann_bob/m1/re/ann", "\"🔥\"", "bad path"},
+        {"ann", "PATCH", "/profiles/ann", R"({"status":")" + std::string(301, 'x') + "\"}", "unknown field"},
+        {"ann", "PATCH", "/profiles/ann", R"({"style":{"accent":"mint")" + more + "}", "unknown field"},
+        {"ann", "POST", "/lobby", message("ann", 2, R"(,"more":5)"), "unknown field"},
+        {"ann", "POST", "/dms/ann_bob", message("ann", 2, R"(,"reply":{"text":"a","more":5})"), "unknown field"},
+
+        {"ann", "POST", "/publicPacks",
+         R"({"name":"P","author":"A","status":"approved","createdAt":5,)" + artists(""), ""},
+        {"ann", "POST", "/publicPacks", "{" + artists(R"(,"more":5)"), "unknown field"},
+        {"ann", "POST", "/publicPacks", R"({"more":5,)" + artists(""), "unknown field"},
+        {"bob", "POST", "/publicPacks", "{" + artists(""), "only as yourself"},
+        {"noname", "POST", "/publicPacks", "{" + artists(""), "no nickname"},
+        {"loud", "POST", "/publicPacks", "{" + artists(""), "muted or banned"},
+        {"ann", "DELETE", "/publicPacks/p1", "", "a pack stays as it is"},
     });
 }
 
@@ -233,7 +276,9 @@ TEST(RizidiRules, ConversationsAreReadByTheirMembers) {
                                               {"ann", "/reports", false},
                                               {"ann", "/bans/ann", true},
                                               {"ann", "/bans/bob", false},
-                                              {"ann", "/cloudSaveData/bob/slot1", false},
+                                              {"ann", "/cloudSaveData/bob/slot1/g1/c1", false},
+                                              {"ann", "/cloudSaveData/ann/slot1/g1/c1", true},
+                                              {"ann", "/cloudSaveData/ann/slot1/g1", false}, // forty million bytes
                                               {"ann", "/inbox/bob", false}}) {
         note(look.who, "GET", look.path, nullptr, look.allowed);
         EXPECT_EQ(rizidi_rules::read(TREE, look.path, look.who), look.allowed) << look.who << " " << look.path;

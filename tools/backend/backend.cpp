@@ -4,7 +4,6 @@
 #include "engine/base/utf8.h"
 #include "online/config.h"
 #include "online/market_rules.h"
-#include "online/pack_rules.h"
 
 #include <algorithm>
 #include <chrono>
@@ -30,12 +29,13 @@ constexpr int64_t PACE = 30'000, HOUR = 3600'000, DAY = 24 * HOUR;   // millisec
 constexpr size_t MOST_POSTS = 30, MOST_MAILS = 1000, MOST_KEPT = 1000, MOST_OBJECTS = 3;
 constexpr size_t MOST_FAILURES = 10, MOST_BYTES = 160'000, MOST_CHUNK = 530'000, MOST_FORM = 16'000;
 constexpr size_t MOST_A_DAY = 20'000'000; // bytes that an account writes beside its saves
-constexpr size_t MOST_SHARED = 50;        // packs of one account, and reports that no admin has seen yet
+constexpr size_t MOST_REPORTS = 50;       // of one account, that no admin has seen yet
+constexpr size_t MOST_PACKS = 5;          // of one account in a day
 constexpr size_t MOST_CHANGES = 100;      // in one request: each is compared with all others
 constexpr int MOST_HASHED = 16;           // passwords at a time: they take all of the processor
 constexpr size_t MOST_ACCOUNTS = 50;      // from one address in an hour
 constexpr size_t OLD_LINES = 64 << 20;    // bytes that the file may hold of what has changed since
-const std::vector<Path> READ_WHOLE{{"publicPacks"}, {"mkt", "cos"}}; // by every phone: their texts are kept
+const Path COMPANIES{"mkt", "cos"};       // which every phone reads: their text is kept
 constexpr int ROUNDS = 210'000;
 // Of one account's saves: the largest one, and the one that takes its place.
 constexpr size_t MOST_SAVED = 2 * game::online::config::SAVE_CHUNKS * MOST_CHUNK;
@@ -68,21 +68,6 @@ std::string lower(std::string text) {
 bool isEmail(const std::string& email) {
     size_t at = email.find('@');
     return email.size() < 255 && at != std::string::npos && at > 0 && email.find('.', at + 2) != std::string::npos;
-}
-
-// Packs and the board of retired careers belong to accounts without a name, too.
-std::string judgeShared(const Path& path, const Json& value, const std::string& uid) {
-    auto short_ = [&](const char* name, size_t most) { return text(value, name).size() <= most; };
-    if (get(value, {"ownerUid"}) != Json(uid)) return "only as yourself";
-    if (value.dump().size() > (path[0] == "publicPacks" ? 100'000 : 4000)) return "too large";
-    if (path[0] == "publicPacks") {
-        bool fits = path.size() == 2 && short_("name", 200) && short_("author", 200);
-        return fits ? game::online::pack_rules::problem(value) : "bad pack";
-    }
-    const Json& score = get(value, {"score"});
-    bool fits = path.size() == 2 && path[1] == uid && short_("name", 100) && short_("tier", 64) &&
-                score.is_number() && score.get<double>() <= game::online::pack_rules::HIGHEST_SCORE;
-    return fits ? "" : "bad record";
 }
 
 } // namespace
@@ -181,10 +166,8 @@ void Backend::keep(const std::vector<std::pair<Path, Json>>& changes) {
         if (!log_) throw std::runtime_error("the disk takes no more");
     }
     for (const auto& [path, value] : changes) {
-        std::erase_if(lists_, [&](const auto& list) { // what stands above the change or below it
-            size_t common = std::min(path.size(), list.first.size() + 1);
-            return std::equal(path.begin() + 1, path.begin() + long(common), list.first.begin());
-        });
+        size_t common = std::min(path.size(), COMPANIES.size() + 1); // what stands above them or below
+        if (std::equal(path.begin() + 1, path.begin() + long(common), COMPANIES.begin())) companies_.reset();
         enlist(path, false);
         set(state_, path, value);
         enlist(path, true);
@@ -453,17 +436,17 @@ bool Backend::mayRead(const Path& path, const std::string& uid) const {
     std::string branch = path.empty() ? "" : path[0];
     if (!uid.empty() && (branch == "publicPacks" || branch == "leaderboard")) return true;
     bool guest = get(state_, {"accounts", uid, "anonymous"}) == Json(true);
-    if (branch == "mkt") return !uid.empty() && !guest;
+    if (branch == "mkt") { // its lists, and what concerns one company or player
+        std::string list = path.size() > 1 ? path[1] : "";
+        size_t least = list == "cos" || list == "feed" || list == "stats" ? 2 : list == "trades" ? 4 : 3;
+        return !uid.empty() && !guest && path.size() >= least;
+    }
     return rules::read(get(state_, {"db"}), join(path), guest ? "" : uid);
 }
 
 std::string Backend::judge(const std::string& method, const Path& path, const Json& value,
                            const std::string& uid) const {
     if (path.empty()) return "bad path";
-    if (path[0] == "publicPacks" || path[0] == "leaderboard") {
-        bool adds = method == "POST" || path[0] == "leaderboard";
-        return adds && !value.is_null() ? judgeShared(path, value, uid) : "a pack stays as it is";
-    }
     if (get(state_, {"accounts", uid, "anonymous"}) == Json(true)) return "sign in";
     rules::Verdict verdict =
         rules::write(get(state_, {"db"}), method, join(path), value, uid, const_cast<Backend*>(this)->now());
@@ -542,16 +525,19 @@ std::string Backend::write(const std::string& method, const Path& path, const Js
     } else {
         for (const auto& [to, fresh] : changes) {
             Path judged = to;
-            if (method == "POST" && to[0] != "publicPacks") judged.pop_back(); // where it was sent
+            if (method == "POST") judged.pop_back(); // where it was sent
             std::string reason = judge(apart ? "PUT" : method, judged, fresh, uid);
             if (!reason.empty()) return reason;
         }
     }
     static const std::map<std::string, size_t> SPOKEN{
         {"lobby", 2}, {"reports", 2}, {"publicPacks", 2}, {"rooms", 3}, {"dms", 3}};
-    auto mine = [&](const std::string& branch, const char* by) {
-        return size_t(std::ranges::count_if(get(db, {branch}),
-                                            [&](const Json& record) { return get(record, {by}) == Json(uid); }));
+    auto mine = [&](const std::string& branch, const char* by, const std::string& since) {
+        const Json& all = get(db, {branch});
+        size_t count = 0;
+        if (all.is_object())
+            for (const auto& [key, record] : all.items()) count += key >= since && get(record, {by}) == Json(uid);
+        return count;
     };
     int names = 0;
     for (const auto& [to, fresh] : changes) {
@@ -559,9 +545,9 @@ std::string Backend::write(const std::string& method, const Path& path, const Js
         if (another && (names++ || nicknames_.contains(uid))) return "one nickname for each";
         auto spoken = SPOKEN.find(to[0]);
         if (fresh.is_null() || spoken == SPOKEN.end() || spoken->second != to.size()) continue;
-        const char* by = to[0] == "reports" ? "by" : to[0] == "publicPacks" ? "ownerUid" : nullptr;
         if (std::string reason = speak(to.back(), uid); !reason.empty()) return reason;
-        if (by && mine(to[0], by) >= MOST_SHARED) return SLOW; // all read at once
+        if (to[0] == "reports" && mine(to[0], "by", "") >= MOST_REPORTS) return SLOW;
+        if (to[0] == "publicPacks" && mine(to[0], "ownerUid", stamp(time - DAY)) >= MOST_PACKS) return SLOW;
     }
     for (const auto& [to, fresh] : changes) {
         if (to[0] == "cloudSaveData" && fresh.is_string() &&
@@ -643,6 +629,25 @@ void Backend::forgetUploads(Path slot) {
     keep(slot, nullptr);
 }
 
+// What anybody may add to is read a page at a time: the newest of it, or the best, however much is asked for.
+static std::map<std::string, std::string> page(const Path& path, std::map<std::string, std::string> query) {
+    struct Page {
+        size_t depth, most;
+        const char* order;
+    };
+    static const std::map<std::string, Page> PAGES{
+        {"publicPacks", {1, 20, "$key"}}, {"leaderboard", {1, 50, "score"}}, {"challenge", {2, 100, "score"}},
+        {"lobby", {1, 60, "$key"}},       {"rooms", {2, 60, "$key"}},        {"dms", {2, 80, "$key"}}};
+    auto found = path.empty() ? PAGES.end() : PAGES.find(path[0]);
+    if (found == PAGES.end() || path.size() != found->second.depth) return query;
+    query.erase("shallow");
+    query.try_emplace("orderBy", found->second.order);
+    std::string& limit = query[query.contains("limitToFirst") ? "limitToFirst" : "limitToLast"];
+    size_t asked = std::strtoul(limit.c_str(), nullptr, 10);
+    limit = std::to_string(asked > 0 ? std::min(asked, found->second.most) : found->second.most);
+    return query;
+}
+
 Response Backend::database(const Request& request) {
     Path path = split(request.path.substr(0, request.path.size() - 5));
     auto token = request.query.find("auth");
@@ -658,14 +663,13 @@ Response Backend::database(const Request& request) {
     if (request.method == "GET") {
         if (!mayRead(path, uid)) return denied;
         const Json& there = get(get(state_, {"db"}), path);
-        if (std::ranges::count(READ_WHOLE, path) && request.query.size() == 1) {
-            std::shared_ptr<const Response>& kept = lists_[path];
-            if (!kept) kept = std::make_shared<Response>(json(answer(there, {})));
-            std::shared_ptr<const Response> list = kept;
+        if (path == COMPANIES && request.query.size() == 1) {
+            if (!companies_) companies_ = std::make_shared<Response>(json(answer(there, {})));
+            std::shared_ptr<const Response> list = companies_;
             lock.unlock();
             return *list;
         }
-        Json found = answer(there, request.query);
+        Json found = answer(there, page(path, request.query));
         lock.unlock(); // a long text takes its time
         return json(found);
     }

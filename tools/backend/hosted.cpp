@@ -44,6 +44,9 @@ Text repeats(const Text& value) {
         all += " || " + value + ".val() === root.child('profiles').child(auth.uid).child('" + name + "').val()";
     return "(" + all + " || (" + unsanctioned() + "))";
 }
+// On a board, and over a pack, stands somebody who has a nickname.
+const Text NAMED = SIGNED + " && root.child('logins').child(root.child('profiles').child(auth.uid).child('name')"
+                            ".val().toLowerCase()).child('uid').val() === auth.uid";
 Text attachments() {
     auto fits = [](const Text& name, const Text& condition) {
         return "(!" + child(name) + ".exists() || (" + condition + "))";
@@ -213,15 +216,22 @@ Json hostedRules() {
         return "$week === '' + (" + since + " - " + since + " % " + length + ") / " + length;
     };
     const Text day = number(rules::DAY * 1000);
-    Text grows = own("$uid") + " && " + HEARD + " && newData.exists() && (!data.exists() || " + scored +
-                 ".val() >= data.child('score').val()) && " + repeats(child("name")) + " && (" +
+    Text grows = own("$uid") + " && " + NAMED + " && " + HEARD + " && newData.exists() && (!data.exists() || " +
+                 scored + ".val() >= data.child('score').val()) && " + repeats(child("name")) + " && (" +
                  near("(now - " + day + ")") + " || " + near("(now + " + day + ")") + ")";
+    Text most; // each of the four challenges has its own; its number shows in the week's last digits
+    for (size_t challenge = 0; challenge < rules::SCORES_MAX.size(); challenge++) {
+        std::vector<Text> weeks;
+        for (size_t end = challenge; end < 100; end += rules::SCORES_MAX.size())
+            weeks.push_back("[0-9]*" + std::to_string(end / 10) + std::to_string(end % 10));
+        most += (most.empty() ? "" : " || ") + both("$week.matches(" + pattern(weeks) + ")",
+                                                    scored + ".val() <= " + number(rules::SCORES_MAX[challenge]));
+    }
     all["challenge"]["$week"] = {
         {".read", SIGNED},
         {"$uid", with(record({"score", "name", "ts"}),
                       {{".write", either(both(BOSS, GONE), grows)},
-                       {".validate", scored + ".isNumber() && " + scored + ".val() >= 0 && " + scored +
-                                         ".val() <= " + number(rules::SCORE_MAX)}})}};
+                       {".validate", scored + ".isNumber() && " + scored + ".val() >= 0 && (" + most + ")"}})}};
     all["admins"] = all["announce"] = {{".read", SIGNED}, {".write", BOSS}};
     all["bans"] = all["mutes"] = sanctions();
     const Text anybody = "auth != null", owner = "newData.child('ownerUid').val() === auth.uid";
@@ -231,12 +241,13 @@ Json hostedRules() {
     all["publicPacks"] = {
         {".read", anybody},
         {"$pack", with(record({"name", "author", "ownerUid", "status", "createdAt"}),
-                       {{".write", anybody + " && !data.exists() && " + owner},
+                       {{".write", NAMED + " && " + unsanctioned() + " && !data.exists() && " + owner},
                         {"artists", {{"$artist", with(record({"nick", "price"}), {{".validate", artist}})}}}})}};
     all["leaderboard"] = {{".read", anybody},
                           {".indexOn", Json::array({"score"})},
                           {"$uid", with(record({"name", "ownerUid", "score", "tier", "year", "week", "updatedAt"}),
-                                        {{".write", anybody + " && auth.uid === $uid && " + owner},
+                                        {{".write", NAMED + " && " + HEARD + " && auth.uid === $uid && " + owner +
+                                                        " && " + repeats(child("name"))},
                                          {".validate", scored + ".isNumber() && " + scored + ".val() <= " +
                                                            number(game::online::pack_rules::HIGHEST_SCORE)}})}};
     all["mkt"] = readBy(SIGNED); // no rule of this kind can judge a trade: the market needs the game's own server

@@ -130,10 +130,11 @@ Json answer(const Json& value, const std::map<std::string, std::string>& query) 
     // By a number of each record, then by key: whole numbers first.
     using Place = std::tuple<double, bool, size_t, std::string>;
     std::vector<std::pair<Place, const Json*>> sorted;
-    std::string from = order == "$key" ? asked("startAt") : "";
+    std::string from = order == "$key" ? asked("startAt") : "", to = order == "$key" ? asked("endAt") : "";
     std::erase(from, '"');
+    std::erase(to, '"');
     for (const auto& [key, child] : value.items()) {
-        if (key < from) continue;
+        if (key < from || (!to.empty() && key > to)) continue;
         const Json& by = order == "$key" ? Json() : get(child, {order});
         double number = by.is_number() ? by.get<double>() : 0;
         sorted.push_back({{number, !isWhole(key), isWhole(key) ? std::stoul(key) : 0, key}, &child});

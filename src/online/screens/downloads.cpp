@@ -23,23 +23,34 @@ class Downloads : public Scene {
         size_t artists;
     };
     std::vector<Shown> packs;
+    Ref<engine::ScrollView> rows;
 
     void create(const Params&) override {
         page::backdrop(view());
         double top = page::header(view(), "DOWNLOAD PACKS", {.onBack = [this] { leaveTo("editrap"); }});
         Ref<Label> loading = kit::label(view(), "Loading published packs…", theme::screen().centerX, top + 40,
                                         {.color = theme::color::secondaryLabel, .centred = true});
-        firebase_packs::listPublic([=, this](const std::string& error, const std::vector<PackRecord>& found) {
-            if (!loading) return; // the player has left
-            loading->remove();
-            for (const PackRecord& pack : found)
-                packs.push_back({pack.id, pack.name, pack.author, pack.artists.size()});
-            list(top, error);
-        });
+        ask(top, loading);
         functions::mask(view());
     }
 
-    void list(double top, const std::string& error) {
+    // A page more of them; `standing` makes room for the answer.
+    void ask(double top, Ref<engine::Object> standing) {
+        firebase_packs::listPublic(!packs.empty(), [=, this](const std::string& error,
+                                                             const std::vector<PackRecord>& found, bool further) {
+            if (!standing) return; // the player has left
+            if (!packs.empty() && !error.empty()) return void(kit::toast(view(), look::errorText(error)));
+            double place = rows ? rows->position() : 0;
+            standing->remove();
+            packs.clear();
+            for (const PackRecord& pack : found)
+                packs.push_back({pack.id, pack.name, pack.author, pack.artists.size()});
+            list(top, error, further);
+            if (rows) rows->scrollTo(place);
+        });
+    }
+
+    void list(double top, const std::string& error, bool further) {
         constexpr double ROW = 66;
         if (error == config::NOT_CONNECTED)
             page::nothing(view(), top, error, "images/download.png", page::accent::gray);
@@ -55,10 +66,19 @@ class Downloads : public Scene {
                                    page::accent::gray, "Approved packs will appear here");
             });
         else {
-            page::rows(view(), top, packs.size(), ROW,
-                       [this](Group& row, double width, size_t index) { pack(row, width, ROW, packs[index]); });
-            page::ornament(view(), top + double(packs.size()) * (ROW + page::GAP), "images/cassette.png",
-                           page::accent::teal);
+            rows = page::rows(view(), top, packs.size() + further, ROW,
+                              [=, this](Group& row, double width, size_t index) {
+                                  if (index < packs.size()) return pack(row, width, ROW, packs[index]);
+                                  kit::button(row, {.label = "SEE MORE",
+                                                    .left = 0,
+                                                    .top = 8,
+                                                    .width = width,
+                                                    .height = 50,
+                                                    .onTap = [=, this] { ask(top, rows); }});
+                              });
+            if (!further)
+                page::ornament(view(), top + double(packs.size()) * (ROW + page::GAP), "images/cassette.png",
+                               page::accent::teal);
         }
     }
 

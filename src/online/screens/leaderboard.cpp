@@ -39,7 +39,7 @@ class Leaderboard : public Scene {
                     return page::nothing(view(), top, error, "images/cup.png", accent::gray);
                 double end = top;
                 page::scroll(view(), top, [&](Group& content, double width) {
-                    double y = unsent.empty() ? 0 : warning(content, width);
+                    double y = unsent.empty() ? 0 : warning(content, width, unsent);
                     y = page::sectionHeader(content, y, strings::TOP_CAREERS);
                     if (!error.empty())
                         y = notice(content, y, width, strings::LEADERBOARD_LOAD_FAILED, accent::pink);
@@ -56,8 +56,9 @@ class Leaderboard : public Scene {
         functions::mask(view());
     }
 
-    double warning(Group& content, double width) {
-        return kit::label(content, strings::LEADERBOARD_SYNC_FAILED, 0, 0,
+    double warning(Group& content, double width, const std::string& error) {
+        bool unknown = error == "signin-needed";
+        return kit::label(content, unknown ? look::errorText(error) : strings::LEADERBOARD_SYNC_FAILED, 0, 0,
                           {.font = theme::font::semi, .size = 14, .color = theme::color::hot, .width = width})
                    ->height() +
                12;

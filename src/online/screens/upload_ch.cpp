@@ -120,7 +120,7 @@ class Upload : public Scene {
                                    if (!field) return; // the player has left
                                    sending = false;
                                    if (error.empty()) return scenes::overlay("upload_s", {{"id", id}});
-                                   say("Upload failed", error);
+                                   say("Upload failed", look::errorText(error));
                                });
     }
 };

@@ -10,6 +10,7 @@
 #include "engine/touch.h"
 #include "music/artist_catalog/store.h"
 #include "online/firebase_packs.h"
+#include "online/look.h"
 #include "progress/story/ending.h"
 #include "progress/story/strings.h"
 #include "shell/slots/look.h"
@@ -260,11 +261,12 @@ class Menu : public Scene {
             if (uploaded) return remove(card, who, uploaded);
             show(card, who, uploaded, Deletion::SENDING, strings::DELETE_SENDING);
             // The screen may be gone when the answer comes.
-            return firebase_packs::syncPending(db(), [=, this, here = view().id()](const std::string&, bool) {
+            return firebase_packs::syncPending(db(), [=, this, here = view().id()](const std::string& error, bool) {
                 if (!engine::lookUp(here)) return;
                 std::optional<story::ending::Entry> entry = story::ending::of(db(), who);
                 if (entry && entry->submitted) return remove(card, who, uploaded);
-                card->setLine(strings::DELETE_OFFLINE_HINT);
+                card->setLine(error == "signin-needed" ? online::look::errorText(error)
+                                                       : std::string(strings::DELETE_OFFLINE_HINT));
                 show(card, who, uploaded, Deletion::OFFLINE, strings::DELETE_OFFLINE);
             });
         case Deletion::SENDING: return;
