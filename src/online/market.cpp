@@ -301,9 +301,12 @@ std::string newFeedId() { return "d" + whole(serverNow()); }
 void payDividend(const std::string& id, double amount, const std::string& feed, Got<double> done) {
     company(id, [=](const Error& error, const LivePage& page) {
         if (!error.empty()) return done(error, 0);
-        build::Dividend made = build::dividend(page.company, amount, me(), nick(), feed);
-        if (made.update.is_null()) return done("LIVE_NONE", 0);
-        write(made.update, [=](const Error& error) { done(error, made.amount); });
+        get("holders/" + id, [=](const Error& error, const Json& holders) {
+            if (!error.empty()) return done(error, 0);
+            build::Dividend made = build::dividend(page.company, holders, serverNow(), amount, me(), nick(), feed);
+            if (made.update.is_null()) return done("LIVE_NONE", 0);
+            write(made.update, [=](const Error& error) { done(error, made.amount); });
+        });
     });
 }
 

@@ -15,7 +15,7 @@ using net::TIMESTAMP;
 
 namespace {
 
-constexpr double HOUR = 3'600'000, MINUTE = 60'000, TOLD = 100'000; // dollars of a trade that the others hear of
+constexpr double HOUR = 3'600'000, MINUTE = 60'000;
 constexpr double NOTHING = 1e-9;
 
 Json pool(const amm::AmmPool& pool) {
@@ -183,7 +183,7 @@ Trade trade(const TradeSnapshot& before, const std::string& uid, const std::stri
           {"co", company.id},
           {"tid", tid}}}};
     if (now.rest > 0) update["mkt/holders/" + company.id + "/" + uid]["rest"] = now.rest;
-    if (std::abs(cash) >= TOLD)
+    if (std::abs(cash) >= rules::TOLD)
         update["mkt/feed/" + tid] = {
             {"kind", "trade"},          {"uid", uid},        {"nick", known(nick)},      {"co", company.id},
             {"ticker", company.ticker}, {"side", key(side)}, {"amount", std::abs(cash)}, {"at", TIMESTAMP}};
@@ -228,9 +228,10 @@ Json report(const std::string& id, double profit, const std::string& rid) {
     return {{"mkt/cos/" + id + "/report", record}, {"mkt/reports/" + id + "/" + rid, record}};
 }
 
-Dividend dividend(const LiveCompany& company, double amount, const std::string& uid, const std::string& nick,
-                  const std::string& feed) {
-    amount = std::min(amount, std::max(0.0, company.profit));
+Dividend dividend(const LiveCompany& company, const Json& holders, double time, double amount,
+                  const std::string& uid, const std::string& nick, const std::string& feed) {
+    double most = rules::mostDividend(holders, company.owner, company.paid, time - MINUTE);
+    amount = std::min({amount, std::max(0.0, company.profit), most});
     if (!(amount >= 1) || company.paid == company.reportAt) return {};
     amm::Dividend paid = amm::dividend(company.pool, amount);
     std::string place = "mkt/cos/" + company.id + "/";

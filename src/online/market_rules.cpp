@@ -3,6 +3,7 @@
 #include "online/amm.h"
 
 #include <algorithm>
+#include <charconv>
 #include <cmath>
 #include <nlohmann/json.hpp>
 #include <set>
@@ -48,6 +49,18 @@ amm::AmmPool pool(const Json& company) {
     return {number(company, "pool/cash"), number(company, "pool/virtual"), number(company, "pool/shares")};
 }
 
+// As "t1800000000000bob001042", with the time in milliseconds: the newest lines are found by their names, and
+// nobody's stays above those to come.
+bool isDated(const std::string& id, double now) {
+    constexpr size_t DIGITS = 13, LONGEST = 64;
+    constexpr double AHEAD = 60'000, LATE = 600'000; // a phone's clock is a little off, and an order takes its time
+    if (id.size() <= DIGITS || id.size() > LONGEST) return false;
+    double time = 0;
+    const char *from = id.data() + 1, *end = from + DIGITS;
+    return std::all_of(from, end, [](char c) { return c >= '0' && c <= '9'; }) &&
+           std::from_chars(from, end, time).ptr == end && time <= now + AHEAD && time >= now - LATE;
+}
+
 struct Write {
     const Json &before, &after;
     const std::vector<std::string>& paths;
@@ -68,6 +81,9 @@ struct Write {
                const Json& side = nullptr) {
         const Json& line = fresh("feed/" + id);
         if (!line.is_object()) return;
+        bool trade = std::string_view(kind) == "trade";
+        demand(amount >= (trade ? TOLD - 0.01 : 1), "no news of nothing");
+        demand(kind == std::string_view("list") || isDated(id, now), "the news are in the order of their time");
         demand(get(line, "kind") == Json(kind) && get(line, "ticker") == get(company, "ticker") &&
                    get(line, "side") == side && same(get(line, "amount"), amount),
                "the feed tells what happened");
@@ -103,7 +119,11 @@ void look(const Write& write, const std::string& path, std::set<std::string>& co
         companies.insert(third);
     } else if (branch == "port" || branch == "limits" || branch == "stats") {
         demand(third == write.uid, "a player writes only their own " + branch);
-        if (branch == "port") return depth(4);
+        if (branch == "port") { // an index of the holdings, written with them
+            depth(4);
+            companies.insert(fourth);
+            return;
+        }
         if (branch == "stats") write.named(get(value, "nick"));
         demand(isText(get(value, "co")), "the " + branch + " are written with their trade");
         companies.insert(get(value, "co").get<std::string>());
@@ -177,124 +197,150 @@ void listing(Write& write, const std::string& co, const Json& old, const Json& f
     }
     write.named(get(fresh, "nick"));
     write.tells("l" + co + letters, "list", fresh, opening * SHARES);
-    write.allow({"cos/" + co, "holders/" + co + "/" + write.uid, "tickers/" + letters});
+    write.allow(
+        {"cos/" + co, "holders/" + co + "/" + write.uid, "port/" + write.uid + "/" + co, "tickers/" + letters});
 }
 
-void trade(Write& write, const std::string& co, const Json& old, const Json& fresh) {
-    const std::string& uid = write.uid;
-    demand(old.is_object() && fresh.is_object(), "no such company");
-    const Json& last = get(fresh, "last");
-    demand(isText(last) && last != get(old, "last"), "a trade needs a new trade id");
-    std::string tid = last, record = "trades/" + co + "/" + tid;
-    demand(isPlain(tid), "a trade needs a new trade id");
-    const Json& trade = write.fresh(record);
-    demand(trade.is_object() && write.old(record).is_null(), "the trade record is missing or not new");
-    demand(get(trade, "uid") == Json(uid), "a trade is written by its trader");
-    demand(isTime(get(trade, "at"), write.now), "a trade's time is the server's");
-    const Json& joined = write.old("members/" + uid + "/joined");
-    demand(joined.is_number() && write.now >= number(joined) + AGE, "the account is too new to trade");
-    unchanged(old, fresh,
-              {"owner", "nick", "kind", "name", "ticker", "createdAt", "status", "index", "report", "paid"},
-              "trade");
+// A trade, as the rules look at it step by step.
+struct Trade {
+    Write& write;
+    const std::string& co;
+    const Json &old, &fresh; // the company
+    const std::string &uid = write.uid,
+                      id = isText(get(fresh, "last")) ? get(fresh, "last").get<std::string>() : "",
+                      place = "holders/" + co + "/" + uid, record = "trades/" + co + "/" + id;
+    const Json &trade = write.fresh(record), &heldBefore = write.old(place), &held = write.fresh(place);
+    const amm::AmmPool was = pool(old), is = pool(fresh);
+    const double moved = is.shares - was.shares, paid = is.cash - was.cash; // what the pool has gained
+    const double had = number(heldBefore, "shares"), has = number(held, "shares"), owed = number(trade, "div");
+    const bool owner = get(old, "owner") == Json(uid);
+    const std::string side = isText(get(trade, "side")) ? get(trade, "side").get<std::string>() : "";
 
-    amm::AmmPool was = pool(old), is = pool(fresh);
-    demand(same(get(fresh, "pool/virtual"), was.virtual_, SMALL), "the reserve cannot change");
-    demand(get(fresh, "pool/cash").is_number() && is.cash >= -0.01, "the pool's real cash cannot go below zero");
-    double moved = is.shares - was.shares, paid = is.cash - was.cash;
+    void isNew() const {
+        demand(isPlain(id) && get(old, "last") != Json(id), "a trade needs a new trade id");
+        demand(trade.is_object() && write.old(record).is_null(), "the trade record is missing or not new");
+        demand(get(trade, "uid") == Json(uid), "a trade is written by its trader");
+        demand(isTime(get(trade, "at"), write.now), "a trade's time is the server's");
+        const Json& joined = write.old("members/" + uid + "/joined");
+        demand(joined.is_number() && write.now >= number(joined) + AGE, "the account is too new to trade");
+        unchanged(old, fresh,
+                  {"owner", "nick", "kind", "name", "ticker", "createdAt", "status", "index", "report", "paid"},
+                  "trade");
+    }
 
-    std::string place = "holders/" + co + "/" + uid;
-    const Json &heldBefore = write.old(place), &held = write.fresh(place);
-    double had = number(heldBefore, "shares"), has = number(held, "shares");
-    demand(held.is_object(), "the trader's holding is missing");
-    demand(same(get(held, "shares"), had - moved, SMALL) && has >= -TINY, "the holding does not match the pool");
-    demand(same(write.fresh("port/" + uid + "/" + co), has, SMALL), "the portfolio does not match the holding");
+    void movesShares() const {
+        demand(same(get(fresh, "pool/virtual"), was.virtual_, SMALL), "the reserve cannot change");
+        demand(get(fresh, "pool/cash").is_number() && is.cash >= -0.01,
+               "the pool's real cash cannot go below zero");
+        demand(held.is_object(), "the trader's holding is missing");
+        demand(same(get(held, "shares"), had - moved, SMALL) && has >= -TINY,
+               "the holding does not match the pool");
+        demand(same(write.fresh("port/" + uid + "/" + co), has, SMALL), "the portfolio does not match the holding");
+    }
+
     // What a day can't bring any more stays with the holding as its `rest`.
-    double index = number(old, "index"), owed = number(trade, "div"),
-           due = amm::owed(had, index, number(heldBefore, "div")) + number(heldBefore, "rest");
-    demand(same(get(held, "div"), index, 1e-12), "the holding's dividend checkpoint must be the index");
-    demand(get(trade, "div").is_number() && owed >= 0 && number(held, "rest") >= 0 &&
-               std::abs(owed + number(held, "rest") - due) <= ROUNDING,
-           "the dividend claimed is not what is owed");
-    double divPool = number(old, "divPool") - owed;
-    demand(same(get(fresh, "divPool"), divPool) && number(fresh, "divPool") >= divPool - ROUNDING,
-           "the dividend pool does not match the claim");
-    demand(number(fresh, "divPool") >= -0.01, "the dividend pool cannot go below zero");
-    demand(same(get(trade, "cash"), paid) && same(get(trade, "shares"), -moved, SMALL),
-           "the trade record does not match the pool");
+    void claimsDividends() const {
+        double index = number(old, "index"),
+               due = amm::owed(had, index, number(heldBefore, "div")) + number(heldBefore, "rest");
+        demand(same(get(held, "div"), index, 1e-12), "the holding's dividend checkpoint must be the index");
+        demand(get(trade, "div").is_number() && owed >= 0 && number(held, "rest") >= 0 &&
+                   std::abs(owed + number(held, "rest") - due) <= ROUNDING,
+               "the dividend claimed is not what is owed");
+        double divPool = number(old, "divPool") - owed;
+        demand(same(get(fresh, "divPool"), divPool) && number(fresh, "divPool") >= divPool - ROUNDING,
+               "the dividend pool does not match the claim");
+        demand(number(fresh, "divPool") >= -0.01, "the dividend pool cannot go below zero");
+        demand(same(get(trade, "cash"), paid) && same(get(trade, "shares"), -moved, SMALL),
+               "the trade record does not match the pool");
+    }
 
-    std::string side = isText(get(trade, "side")) ? get(trade, "side").get<std::string>() : "";
-    bool delisted = get(old, "status") == Json("delisted"), owner = get(old, "owner") == Json(uid);
-    if (delisted) {
-        demand(side == "cashout" || side == "claim", "a delisted company can only be cashed out");
-        if (side == "cashout") {
-            double outside = SHARES - was.shares;
-            double part = outside > 0 ? was.cash * moved / outside : 0;
-            demand(moved > 0 && outside > 0 && same(-paid, part) && -paid <= part + ROUNDING,
+    void keepsToTheCurve() const {
+        double reserve = was.cash + was.virtual_, least = amm::k(was) * 0.999999999;
+        if (get(old, "status") == Json("delisted")) {
+            demand(side == "cashout" || side == "claim", "a delisted company can only be cashed out");
+            double outside = SHARES - was.shares, part = outside > 0 ? was.cash * moved / outside : 0;
+            demand(side == "claim" || (moved > 0 && outside > 0 && same(-paid, part) && -paid <= part + ROUNDING),
                    "a cash-out is the pool's cash pro rata");
+        } else {
+            demand(get(old, "status") == Json("listed"), "the company is halted");
+            demand(side == "claim" || side == "buy" || side == "sell", "unknown side");
         }
-    } else {
-        demand(get(old, "status") == Json("listed"), "the company is halted");
-    }
-    double reserve = was.cash + was.virtual_, least = amm::k(was) * 0.999999999;
-    if (side == "claim") {
-        demand(std::abs(moved) <= TINY && std::abs(has - had) <= TINY && std::abs(paid) <= ROUNDING,
-               "a claim moves no shares");
-    } else if (side == "buy") {
-        demand(moved < 0 && paid > 0, "a buy takes shares out and puts cash in");
-        demand(!owner, "an owner cannot buy their own company");
-        demand(is.shares * (reserve + paid * (1 - amm::FEE)) >= least, "more shares than the curve gives");
-    } else if (side == "sell") {
-        demand(moved > 0 && paid < 0, "a sale puts shares in and takes cash out");
-        demand(is.shares * (reserve + paid / (1 - amm::FEE)) >= least, "more cash than the curve gives");
-        if (owner) {
-            demand(write.now >= number(old, "createdAt") + LOCKUP, "the owner's shares are locked");
-            demand(has >= amm::OWNER_FLOOR - SMALL, "the owner keeps 51%");
+        if (side == "claim") {
+            demand(std::abs(moved) <= TINY && std::abs(has - had) <= TINY && std::abs(paid) <= ROUNDING,
+                   "a claim moves no shares");
+        } else if (side == "buy") {
+            demand(moved < 0 && paid > 0, "a buy takes shares out and puts cash in");
+            demand(!owner, "an owner cannot buy their own company");
+            demand(is.shares * (reserve + paid * (1 - amm::FEE)) >= least, "more shares than the curve gives");
+        } else if (side == "sell") {
+            demand(moved > 0 && paid < 0, "a sale puts shares in and takes cash out");
+            demand(is.shares * (reserve + paid / (1 - amm::FEE)) >= least, "more cash than the curve gives");
+            demand(!owner || write.now >= number(old, "createdAt") + LOCKUP, "the owner's shares are locked");
+            demand(!owner || has >= amm::OWNER_FLOOR - SMALL, "the owner keeps 51%");
         }
-    } else {
-        demand(side == "cashout" && delisted, "unknown side");
+        double dollars = std::abs(paid);
+        demand(side == "claim" ||
+                   (dollars <= MAX_TRADE + 0.01 && (side == "cashout" || dollars >= MIN_TRADE - 0.01)),
+               "a trade is between $100 and $500,000");
+        demand(same(get(fresh, "price"), amm::price(is), SMALL), "the price is the pool's");
     }
-    double dollars = std::abs(paid);
-    demand(side == "claim" || (dollars <= MAX_TRADE + 0.01 && (side == "cashout" || dollars >= MIN_TRADE - 0.01)),
-           "a trade is between $100 and $500,000");
-    demand(same(get(fresh, "price"), amm::price(is), SMALL), "the price is the pool's");
 
-    auto with = [&](const Json& record) {
-        return record.is_object() && get(record, "co") == Json(co) && get(record, "tid") == last;
-    };
-    const Json &limitsBefore = write.old("limits/" + uid), &limits = write.fresh("limits/" + uid);
-    demand(with(limits), "the daily counter is written with its trade");
-    // An owner's dividends are what they have paid in themselves.
-    double bought = std::max(0.0, paid), received = std::max(0.0, -paid) + (owner ? 0 : owed);
-    const Json &dayBefore = get(limitsBefore, "day"), &day = get(limits, "day");
-    if (!dayBefore.is_null() && day == dayBefore) {
-        bought += number(limitsBefore, "bought");
-        received += number(limitsBefore, "received");
-    } else {
-        demand(day.is_number() && number(day) <= write.now && number(day) > write.now - DAY &&
-                   (dayBefore.is_null() || number(day) >= number(dayBefore) + DAY),
-               "a new day starts a day after the last");
+    bool comesWith(const Json& written) const {
+        return written.is_object() && get(written, "co") == Json(co) && get(written, "tid") == Json(id);
     }
-    demand(same(get(limits, "bought"), bought) && same(get(limits, "received"), received),
-           "the daily counter does not add up");
-    demand(number(limits, "bought") <= DAILY + 0.01, "over the day's buying limit");
-    demand(number(limits, "received") <= DAILY + 0.01, "over the day's receiving limit");
 
-    const Json &statsBefore = write.old("stats/" + uid), &stats = write.fresh("stats/" + uid);
-    demand(with(stats), "the stats are written with their trade");
-    demand(same(get(stats, "divs"), number(statsBefore, "divs") + owed), "the stats' dividends do not add up");
-    // What the shares had cost leaves the holding with them; the rest of the price is the gain.
-    double cost = number(heldBefore, "cost"), part = moved > 0 && had > 0 ? cost / had * moved : 0;
-    double gain = moved > 0 ? -paid - part : 0, left = has > TINY ? cost + std::max(0.0, paid) - part : 0;
-    demand(same(get(held, "cost"), std::max(0.0, left)), "the holding's cost does not add up");
-    demand(same(get(stats, "gains"), number(statsBefore, "gains") + gain), "the stats' gains do not add up");
+    void countsForTheDay() const {
+        const Json &before = write.old("limits/" + uid), &limits = write.fresh("limits/" + uid);
+        demand(comesWith(limits), "the daily counter is written with its trade");
+        // An owner's dividends are what they have paid in themselves.
+        double bought = std::max(0.0, paid), received = std::max(0.0, -paid) + (owner ? 0 : owed);
+        const Json &dayBefore = get(before, "day"), &day = get(limits, "day");
+        if (!dayBefore.is_null() && day == dayBefore) {
+            bought += number(before, "bought");
+            received += number(before, "received");
+        } else {
+            demand(day.is_number() && number(day) <= write.now && number(day) > write.now - DAY &&
+                       (dayBefore.is_null() || number(day) >= number(dayBefore) + DAY),
+                   "a new day starts a day after the last");
+        }
+        demand(same(get(limits, "bought"), bought) && same(get(limits, "received"), received),
+               "the daily counter does not add up");
+        demand(number(limits, "bought") <= DAILY + 0.01, "over the day's buying limit");
+        demand(number(limits, "received") <= DAILY + 0.01, "over the day's receiving limit");
+    }
 
-    write.tells(tid, "trade", fresh, dollars, side);
-    std::string company = "cos/" + co;
-    double hour = std::floor(write.now / HOUR); // the trader's clock may be a little off
-    for (double near : {hour - 1, hour, hour + 1})
-        write.allow({"history/" + co + "/" + std::to_string(int64_t(near))});
-    write.allow({company + "/pool", company + "/price", company + "/divPool", company + "/last", place, record,
-                 "limits/" + uid, "stats/" + uid});
+    void countsForTheBoard() const {
+        const Json &before = write.old("stats/" + uid), &stats = write.fresh("stats/" + uid);
+        demand(comesWith(stats), "the stats are written with their trade");
+        demand(same(get(stats, "divs"), number(before, "divs") + owed), "the stats' dividends do not add up");
+        // What the shares had cost leaves the holding with them; the rest of the price is the gain.
+        double cost = number(heldBefore, "cost"), part = moved > 0 && had > 0 ? cost / had * moved : 0;
+        double gain = moved > 0 ? -paid - part : 0, left = has > TINY ? cost + std::max(0.0, paid) - part : 0;
+        demand(same(get(held, "cost"), std::max(0.0, left)), "the holding's cost does not add up");
+        demand(same(get(stats, "gains"), number(before, "gains") + gain), "the stats' gains do not add up");
+    }
+
+    void allow() const {
+        write.tells(id, "trade", fresh, std::abs(paid), side);
+        std::string company = "cos/" + co;
+        double hour = std::floor(write.now / HOUR); // the trader's clock may be a little off
+        for (double near : {hour - 1, hour, hour + 1})
+            write.allow({"history/" + co + "/" + std::to_string(int64_t(near))});
+        write.allow({company + "/pool", company + "/price", company + "/divPool", company + "/last", place, record,
+                     "port/" + uid + "/" + co, "limits/" + uid, "stats/" + uid});
+    }
+};
+
+void trade(Write& write, const std::string& co, const Json& old, const Json& fresh) {
+    demand(old.is_object() && fresh.is_object(), "no such company");
+    const Trade trade{write, co, old, fresh};
+    trade.isNew();
+    trade.movesShares();
+    trade.claimsDividends();
+    trade.keepsToTheCurve();
+    trade.countsForTheDay();
+    trade.countsForTheBoard();
+    trade.allow();
 }
 
 void dividend(Write& write, const std::string& co, const Json& old, const Json& fresh) {
@@ -305,6 +351,8 @@ void dividend(Write& write, const std::string& co, const Json& old, const Json& 
     double rise = number(fresh, "index") - number(old, "index");
     demand(rise > 0 && rise * SHARES <= std::max(0.0, number(old, "report/profit")) + 0.01,
            "at most the reported profit");
+    double most = mostDividend(write.old("holders/" + co), write.uid, number(old, "paid"), write.now);
+    demand(rise * SHARES <= most + 0.01, "more than a tenth of what shareholders have paid in");
     amm::AmmPool was = pool(old), is = pool(fresh);
     demand(same(get(fresh, "pool/shares"), was.shares, TINY) &&
                same(get(fresh, "pool/virtual"), was.virtual_, SMALL),
@@ -314,8 +362,10 @@ void dividend(Write& write, const std::string& co, const Json& old, const Json& 
     demand(same(get(fresh, "price"), amm::price(is), SMALL), "the price is the pool's");
     unchanged(old, fresh, {"owner", "nick", "kind", "name", "ticker", "createdAt", "status", "last", "report"},
               "dividend");
+    auto line = [](const std::string& path) { return path.starts_with("mkt/feed/d"); };
+    demand(std::ranges::count_if(write.paths, line) <= 1, "one line for each dividend");
     for (const std::string& path : write.paths)
-        if (path.starts_with("mkt/feed/d")) write.tells(split(path)[2], "div", fresh, rise * SHARES);
+        if (line(path)) write.tells(split(path)[2], "div", fresh, rise * SHARES);
     std::string company = "cos/" + co;
     write.allow(
         {company + "/pool", company + "/price", company + "/index", company + "/divPool", company + "/paid"});
@@ -386,6 +436,13 @@ double mostProfit(double last) {
     return last == 0 ? MAX_PROFIT : std::min(MAX_PROFIT, 5 * std::abs(last) + 100'000);
 }
 
+double mostDividend(const Json& holders, const std::string& owner, double paid, double now) {
+    double cost = 0, shares = number(holders, owner + "/shares"), others = std::max(SHARES - shares, 1.0);
+    if (holders.is_object())
+        for (const Json& holding : holders) cost += std::max(0.0, number(holding, "cost"));
+    return GROWTH * cost * std::clamp((now - paid) / DAY, 0.0, 1.0) * SHARES / others;
+}
+
 Verdict check(const Json& before, const Json& after, const std::vector<std::string>& paths, const std::string& uid,
               int64_t now, bool isAdmin) {
     if (uid.empty()) return {false, "sign in"};
@@ -406,8 +463,7 @@ Verdict check(const Json& before, const Json& after, const std::vector<std::stri
         // Whatever rides along with a change that is fair by itself.
         for (const std::string& path : paths) {
             std::string branch = split(path)[1];
-            demand(branch == "members" || branch == "port" || write.allowed.contains(path),
-                   path + " doesn't belong to this");
+            demand(branch == "members" || write.allowed.contains(path), path + " doesn't belong to this");
         }
         return {};
     } catch (const Refusal& refusal) {

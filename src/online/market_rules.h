@@ -18,9 +18,15 @@ inline constexpr double REPORT_GAP = 600'000;
 inline constexpr double MIN_TRADE = 100, MAX_TRADE = 500'000; // dollars
 inline constexpr double DAILY = 2'000'000;                    // bought by one member in a day, and as much received
 inline constexpr double MAX_PROFIT = 50'000'000;
+inline constexpr double TOLD = 100'000; // dollars of a trade that the others hear of
+// Of what shareholders have paid for their shares: dividends bring everybody but the owner so much of it in a day.
+inline constexpr double GROWTH = 0.1;
 inline constexpr const char* KINDS[] = {"label", "studio"};
 
 double mostProfit(double last); // that a report may tell after this one, either sign
+
+// As a whole, with the owner's part. `holders`: all holdings of the company; `paid`: when it paid the last one.
+double mostDividend(const Json& holders, const std::string& owner, double paid, double now);
 
 const Json& get(const Json& tree, const std::string& path); // null where there is nothing
 

@@ -135,8 +135,9 @@ TEST_F(LiveCareers, TwoPlayersTradeInEachOthersLabels) {
     EXPECT_EQ(db.value<double>("SELECT amount FROM online_outbox WHERE kind = 'dividend'"), 86'666.67);
     int64_t before = cash(BOB);
     LiveSnapshot bobs = look(BOB);
-    EXPECT_EQ(bobs.paid, 156'001);                // 30% of it, rounded up
-    EXPECT_GT(bobs.claimed, 156'001 * 3 / 4 - 2); // the owner has three quarters of the shares
+    // The owner has three quarters of the shares, and the others get a tenth of what Ann has paid.
+    EXPECT_EQ(bobs.paid, 4 * 9'000);
+    EXPECT_EQ(bobs.claimed, 3 * 9'000);
     EXPECT_EQ(cash(BOB), before - bobs.paid + bobs.claimed);
     EXPECT_EQ(db.value<int>("SELECT COUNT(*) FROM online_outbox"), 0);
     ASSERT_EQ(bobs.mine.size(), 1u);
@@ -192,7 +193,7 @@ TEST_F(LiveCareers, LargeDividendsComeBack) {
     std::string lamp = go(BOB);
     as("Ann");
     look(ANN);
-    server.put("mkt/holders/" + lamp + "/" + ann, {{"shares", 100'000}, {"cost", 0}, {"div", 0}});
+    server.put("mkt/holders/" + lamp + "/" + ann, {{"shares", 100'000}, {"cost", 1e8}, {"div", 0}});
     server.put("mkt/port/" + ann + "/" + lamp, 100'000);
     server.put("mkt/holders/" + lamp + "/" + bob + "/shares", 650'000);
     server.put("mkt/port/" + bob + "/" + lamp, 650'000);
@@ -287,6 +288,9 @@ TEST_F(LiveCareers, ListingsAndDividendsSurviveABrokenLine) {
     std::string lamp = go(BOB);
     EXPECT_TRUE(listedKind(db, BOB, "label"));
     go(BOB, "LIVE_LISTED");
+    as("Ann");
+    EXPECT_EQ(order(ANN, lamp, Side::BUY, 900'000), "");
+    as("Bob");
     for (Fault::Kind kind : {Fault::LOST_AFTER, Fault::LOST_BEFORE}) {
         later(11 * MINUTE);
         weekly(db, BOB, 0);

@@ -113,9 +113,9 @@ struct Market : testing::Test {
 
     // As the game writes it: dollars for a purchase, shares for what is given back.
     Update trade(const std::string& uid, const std::string& side, double amount,
-                 const std::string& co = "ann_label") {
-        std::string company = "mkt/cos/" + co, place = "mkt/holders/" + co + "/" + uid,
-                    tid = "t" + std::to_string(++trades);
+                 const std::string& co = "ann_label", std::string tid = "") {
+        std::string company = "mkt/cos/" + co, place = "mkt/holders/" + co + "/" + uid;
+        if (tid.empty()) tid = "t" + std::to_string(++trades);
         amm::AmmPool pool{number(company + "/pool/cash"), number(company + "/pool/virtual"),
                           number(company + "/pool/shares")};
         double had = number(place + "/shares"), cost = number(place + "/cost"), index = number(company + "/index");
@@ -237,14 +237,14 @@ TEST_F(Market, NeverRefusesAnHonestGame) {
             before.limits = market::Limits{day["day"], day["bought"], day["received"]};
         if (const Json& stats = some("stats/"); stats.is_object())
             before.stats = market::Stats{uid, stats["gains"], stats["divs"]};
-        market::build::Trade made =
-            market::build::trade(before, uid, uid, side, amount, "t" + std::to_string(++trades), double(now));
+        market::build::Trade made = market::build::trade(
+            before, uid, uid, side, amount, "t" + std::to_string(now) + std::to_string(++trades), double(now));
         if (made.trade) {
             EXPECT_EQ(sent(uid, made.update), "") << made.update;
         }
         return bool(made.trade);
     };
-    int done = 0;
+    int done = 0, dividends = 0;
     for (int i = 0; i < 1500; i++) {
         now += int64_t(random(1, 3e7));
         const char* uid = i % 9 == 0 ? "ann" : i % 2 ? "bob" : "cy";
@@ -253,10 +253,13 @@ TEST_F(Market, NeverRefusesAnHonestGame) {
             EXPECT_EQ(
                 sent("ann", market::build::report("ann_label", random(1000, 60'000), "r" + std::to_string(i))), "");
             market::LiveCompany company = market::company("ann_label", get("mkt/cos/ann_label"));
-            EXPECT_EQ(sent("ann", market::build::dividend(company, random(1, 50'000), "ann", "ann",
-                                                          "d" + std::to_string(i))
-                                      .update),
-                      "");
+            market::build::Dividend paid =
+                market::build::dividend(company, get("mkt/holders/ann_label"), double(now), random(1, 50'000),
+                                        "ann", "ann", "d" + std::to_string(now));
+            if (!paid.update.is_null()) {
+                EXPECT_EQ(sent("ann", paid.update), "");
+                dividends++;
+            }
         } else if (i % 3 == 0) {
             done += trade(uid, market::Side::BUY, random(50, 400'000));
         } else {
@@ -265,6 +268,7 @@ TEST_F(Market, NeverRefusesAnHonestGame) {
         }
     }
     EXPECT_GT(done, 800);
+    EXPECT_GT(dividends, 30);
     at(tree, "mkt/cos/ann_label/status") = "delisted";
     at(tree, "mkt/cos/ann_label/pool/virtual") = 0;
     for (int day = 0; day < 30; day++, now += DAY)
@@ -377,6 +381,64 @@ TEST_F(Market, NobodyNibblesAtWhatOthersAreOwed) {
               "a cash-out is the pool's cash pro rata");
 }
 
+// The newest sixty lines are read, by their names.
+TEST_F(Market, NobodyFreezesTheNews) {
+    auto told = [&](const char* side, double amount, const std::string& tid) {
+        Update update = trade("bob", side, amount, "ann_label", tid);
+        update["mkt/feed/" + tid] = {{"kind", "trade"}, {"uid", "bob"},     {"nick", "bob"}, {"co", "ann_label"},
+                                     {"ticker", "ANN"}, {"amount", amount}, {"side", side},  {"at", now}};
+        return write("bob", update);
+    };
+    auto at = [&](int64_t later) {
+        return "t" + std::to_string(now + later) + "bob001" + std::to_string(100 + ++trades);
+    };
+    EXPECT_EQ(told("claim", 0, "zzzz0001"), "no news of nothing");
+    EXPECT_EQ(told("buy", 99'000, at(0)), "no news of nothing");
+    EXPECT_EQ(told("buy", 150'000, "zzzz0001"), "the news are in the order of their time");
+    EXPECT_EQ(told("buy", 150'000, at(DAY)), "the news are in the order of their time");
+    EXPECT_EQ(told("buy", 150'000, at(-20'000)), "");
+    EXPECT_EQ(write("ann", report(50'000)), "");
+    Update paid = dividend(20'000);
+    for (const std::string& id : {"d" + std::to_string(now), "d" + std::to_string(now + 1)}) {
+        paid["mkt/feed/" + id] = {{"kind", "div"},   {"uid", "ann"},     {"nick", "ann"},
+                                  {"ticker", "ANN"}, {"amount", 20'000}, {"at", now}};
+    }
+    EXPECT_EQ(write("ann", paid), "one line for each dividend");
+    paid.erase("mkt/feed/d" + std::to_string(now));
+    EXPECT_EQ(write("ann", paid), "");
+}
+
+TEST_F(Market, APortfolioHoldsWhatWasTraded) {
+    EXPECT_NE(write("bob", {{"mkt/port/bob/anything", 5}}), "");
+    EXPECT_NE(write("bob", {{"mkt/port/bob/ann_label", 5}}), "");
+    Update more = trade("bob", "buy", 1'000);
+    more["mkt/port/bob/anything"] = 5;
+    EXPECT_NE(write("bob", more), "");
+    more.erase("mkt/port/bob/anything");
+    EXPECT_EQ(write("bob", more), "");
+}
+
+// An owner can report what they like. What they pay out of it must not make others rich.
+TEST_F(Market, DividendsGrowOnWhatWasPaidIn) {
+    auto pays = [&](double amount) {
+        now += 600'000;
+        EXPECT_EQ(write("ann", report(std::min(5e7, amount), "r" + std::to_string(now))), "");
+        return write("ann", dividend(amount));
+    };
+    const char* TOO_MUCH = "more than a tenth of what shareholders have paid in";
+    EXPECT_EQ(pays(5e7), TOO_MUCH) << "nobody has";
+    ASSERT_EQ(write("bob", trade("bob", "buy", 500'000)), "");
+    EXPECT_EQ(pays(5e7), TOO_MUCH);
+    EXPECT_EQ(pays(201'000), TOO_MUCH); // a quarter of it isn't the owner's
+    EXPECT_EQ(pays(200'000), "");
+    EXPECT_EQ(pays(200'000), TOO_MUCH) << "ten minutes later";
+    now += DAY;
+    EXPECT_EQ(pays(200'000), "");
+    double before = number("mkt/stats/bob/divs");
+    EXPECT_EQ(write("bob", trade("bob", "claim", 0)), "");
+    EXPECT_LT(number("mkt/stats/bob/divs") - before, 100'000);
+}
+
 TEST_F(Market, HoldsToItsLimits) {
     EXPECT_EQ(write("ann", trade("ann", "buy", 1'000)), "an owner cannot buy their own company");
     EXPECT_EQ(write("bob", trade("bob", "buy", 50)), "a trade is between $100 and $500,000");
@@ -404,9 +466,8 @@ TEST_F(Market, HoldsToItsLimits) {
 // With a slash in its name, which no rule of the paths sees.
 TEST_F(Market, NoCompanyHidesWithinAnother) {
     Update listed = listing("bob", "label", "BOB");
-    listed["mkt/cos/bob_label"]["bob"] = {{"owner", "x"},
-                                          {"status", "delisted"},
-                                          {"pool", {{"cash", 400'000}, {"virtual", 0}, {"shares", 500'000}}}};
+    listed["mkt/cos/bob_label"]["bob"] = {
+        {"owner", "x"}, {"status", "delisted"}, {"pool", {{"cash", 400'000}, {"virtual", 0}, {"shares", 500'000}}}};
     listed["mkt/holders/bob_label/bob"]["bob"] = {{"shares", 500'000}, {"cost", 0}, {"div", 0}};
     EXPECT_EQ(write("bob", listed), "");
     Update cashed = trade("bob", "cashout", 100'000, "bob_label/bob");
@@ -444,6 +505,7 @@ TEST_F(Market, ListingsReportsAndDividendsCantBeForged) {
     padded = report(1000);
     padded["mkt/cos/ann_label/pool"] = {{"cash", 1e6}, {"virtual", 2.5e6}, {"shares", 250'000}};
     EXPECT_EQ(write("ann", padded), "a report changed pool");
+    ASSERT_EQ(write("cy", trade("cy", "buy", 10'000)), "");
     EXPECT_EQ(write("ann", report(1000)), "");
     now += 60'000;
     EXPECT_EQ(write("ann", report(1000, "r2")), "too soon for another report");

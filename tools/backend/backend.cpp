@@ -458,10 +458,12 @@ std::string Backend::judge(const std::string& method, const Path& path, const Js
 static Json marketFor(const Json& db, const std::vector<std::pair<Path, Json>>& changes, const std::string& uid) {
     Json tree{{"mkt", Json::object()}};
     auto keep = [&](const Path& path) { set(tree, path, get(db, path)); };
-    for (const char* branch : {"members", "port", "limits", "stats"}) keep({"mkt", branch, uid});
+    for (const char* branch : {"members", "limits", "stats"}) keep({"mkt", branch, uid});
     keep({"bans", uid});
     for (const auto& [to, fresh] : changes) {
         if (to.size() > 2) keep(to); // whole branches are nobody's to write
+        if (to.size() == 4 && to[3] == "paid")
+            keep({"mkt", "holders", to[2]}); // a dividend asks what they have paid
         std::string nick = lower(text(fresh, "nick"));
         if (!nick.empty()) keep({"logins", nick});
         std::string named = fresh.is_string() ? fresh.get<std::string>() : "", place = to.size() > 2 ? to[2] : "";
