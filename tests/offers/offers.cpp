@@ -170,7 +170,7 @@ TEST(SideJobs, AskForWhatTheySay) {
 
 TEST_F(Offers, SideJobsAreFilteredTakenAndShown) {
     player.enter("studio").tap("WORK").wait();
-    EXPECT_TRUE(before("ACTOR", "GHOSTWRITER")); // better paid ones can't be taken yet
+    EXPECT_TRUE(before("BRAND AMBASSADOR", "TALENT SHOW JUDGE")); // by pay, also those that can't be taken yet
     player.tap("On the road").wait();
     EXPECT_TRUE(before("TOUR BUS DRIVER", "MECHANIC") && player.sees("YOU NEED A VEHICLE"));
     player.tap("Only jobs I can take").wait();

@@ -1,4 +1,4 @@
-// JOB: all side jobs and what each of them asks for: first those that one can take, the best paid on top.
+// JOB: all side jobs and what each of them asks for, the best paid on top.
 #include "career/job.h"
 #include "career/era.h"
 #include "core/amounts.h"
@@ -68,7 +68,6 @@ class Job : public Scene {
                 listed.push_back({id, &job, refusal});
         }
         std::ranges::stable_sort(listed, std::greater(), [](const Listed& each) { return each.job->pay; });
-        std::ranges::stable_partition(listed, [](const Listed& each) { return each.refusal.empty(); });
 
         page::backdrop(view());
         std::string count = std::to_string(all) + " jobs open  ·  " + std::to_string(open) + " you can take";
