@@ -121,22 +121,6 @@ TEST(Shop, FactoriesTakeOnTodaysPrices) {
     EXPECT_EQ(store::worth(14'000'000, Goods::FACTORIES), 8'400'000);
 }
 
-TEST(Shop, FactoriesStillPayStarsAfterDecades) {
-    using difficulty::effects::inflation;
-    constexpr double MEDIUM = 0.6, POPULARITY = 80;
-    constexpr int HOUSEHOLD_NAME = 3;
-    CareerPlayer player;
-    player.save();
-    const economy::Merch& largest = economy::merch().back();
-    for (double prices : {1.0, 2.0}) {
-        inflation = prices;
-        EXPECT_GT(economy::merchIncome(double(largest.gain), POPULARITY, HOUSEHOLD_NAME, MEDIUM),
-                  difficulty::effects::upkeep(MEDIUM, double(largest.cost)))
-            << prices;
-    }
-    inflation = 1;
-}
-
 TEST(Shop, ShowsAPictureOfAllThatIsForSale) {
     CareerPlayer player;
     for (auto [scene, folder] : {std::pair{"vehicles", "veh"}, {"houses", "houses"}, {"merch", "merch"}}) {

@@ -48,12 +48,12 @@ constexpr Good HOUSES[] = {
     {45'000'000'000, 45'000'000, 4'500'000}, {50'000'000'000, 50'000'000, 5'000'000},
 };
 
-// Price, weekly cost, gain. The larger a factory, the less it costs for what it brings in: stars live well on them.
+// Price, weekly cost, gain.
 constexpr Merch MERCH[] = {
-    {98'000, 6'400, 100}, {144'000, 11'400, 190, 1983}, {194'000, 14'200, 250, 2001}, {364'000, 18'000, 330},
-    {790'000, 28'600, 540}, {960'000, 38'000, 750}, {1'660'000, 48'500, 990}, {3'920'000, 93'000, 1'980},
-    {5'200'000, 117'000, 2'600}, {7'800'000, 150'000, 3'400}, {10'500'000, 193'000, 4'500},
-    {14'000'000, 252'000, 6'000},
+    {98'000, 6'400, 100}, {144'000, 15'000, 190, 1983}, {194'000, 24'000, 250, 2001}, {364'000, 38'000, 330},
+    {790'000, 54'000, 540}, {960'000, 84'000, 750}, {1'660'000, 134'000, 990}, {3'920'000, 360'000, 1'980},
+    {5'200'000, 480'000, 2'600}, {7'800'000, 720'000, 3'400}, {10'500'000, 980'000, 4'500},
+    {14'000'000, 1'300'000, 6'000},
 };
 
 constexpr int64_t CLOTHES[] = {
@@ -77,11 +77,7 @@ constexpr int64_t JEWELRY[] = {
 
 int64_t merchIncome(double gain, double popularity, int fameTier, double level) {
     constexpr std::array<double, 13> BY_FAME = {3.2, 2.8, 2.6, 2.4, 2.2, 2, 1.8, 1.6, 1.4, 1.2, 1, 0.7, 0.4};
-    // Factories ask for neither songs nor work: on Easy they make no more than on Medium.
-    level = std::min(level, difficulty::profiles::LEVELS[1]);
-    // What it costs to make rises every year, and so does what the fans pay for it.
-    double sold =
-        std::floor(popularity * 0.5 * gain * BY_FAME[size_t(fameTier - 1)]) * difficulty::effects::inflation;
+    double sold = std::floor(popularity * 0.5 * gain * BY_FAME[size_t(fameTier - 1)]);
     return int64_t(difficulty::effects::income(level, &difficulty::profiles::DifficultyProfile::incomeScale, sold));
 }
 
