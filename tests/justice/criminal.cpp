@@ -11,6 +11,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 using namespace game;
 using namespace game::criminal_career;
 using catalog::Approach;
@@ -184,19 +186,31 @@ TEST_F(Criminal, TheHottestAreRaided) {
     EXPECT_EQ(career::record(db, who).out, 20); // nobody is raided in a cell
 }
 
-TEST_F(Criminal, DecisionsWait) {
-    auto comes = [&](int week, int event) {
-        scriptChance({(event - 0.5) / double(catalog::EVENTS.size())});
-        store::generateEvent(db, who, week);
-        return store::currentEvent(db, who) != nullptr;
+TEST_F(Criminal, EveryThirdWeekBringsADecisionThatFits) {
+    auto drawn = [&](int week) {
+        std::set<std::string_view> all;
+        for (int i = 0; i < 30; i++) {
+            db.exec("DELETE FROM criminal_event");
+            store::generateEvent(db, who, week);
+            const catalog::Event* event = store::currentEvent(db, who);
+            all.insert(event ? event->name : "");
+        }
+        return all;
     };
-    EXPECT_FALSE(comes(6, catalog::TIP)) << "nobody investigates";
+    auto named = [](int event) { return std::string_view(catalog::EVENTS[size_t(event - 1)].name); };
+    using Names = std::set<std::string_view>;
+    EXPECT_EQ(drawn(4), Names{""});
+    EXPECT_EQ(drawn(6), Names{named(catalog::TIP)}) << "there is neither a crew nor a district";
+    db.exec("UPDATE data SET cash = 100000");
+    ASSERT_TRUE(store::recruit(db, who, catalog::CREW[0].id));
+    EXPECT_EQ(drawn(6), (Names{named(catalog::TIP), named(catalog::HELP)}));
+    set("territory = 1");
+    EXPECT_EQ(drawn(6).size(), 3u);
+}
+
+TEST_F(Criminal, DecisionsWait) {
     set("investigations = 5");
-    EXPECT_FALSE(comes(4, catalog::TIP));
-    EXPECT_FALSE(comes(6, catalog::HELP)) << "there is no crew";
-    EXPECT_FALSE(comes(6, catalog::RIVALS)) << "nor a district";
-    EXPECT_TRUE(comes(6, catalog::TIP));
-    ASSERT_TRUE(store::currentEvent(db, who));
+    store::generateEvent(db, who, 6);
     db.exec("UPDATE data SET cash = 4999");
     EXPECT_EQ(store::resolveEvent(db, who, "pay").lack, Outcome::Lack::CASH);
     EXPECT_FALSE(store::resolveEvent(db, who, "cover")); // belongs to another one

@@ -103,7 +103,7 @@ Listing audition(Random& random, const Profile& profile) {
     listing.director = random.pick(DIRECTORS);
     listing.costar = random.pick(COSTARS);
     listing.required = required(type, size);
-    int64_t pay = inFiveHundreds(double(random.integer(type.minPay, type.maxPay)) * size.pay * profile.pay);
+    int64_t pay = inFiveHundreds(double(random.integer(type.minPay, type.maxPay)) * size.pay);
     if (type.kind == "tv") {
         listing.perEpisode = pay;
         listing.episodes = int(random.integer(type.least, type.most));

@@ -31,7 +31,6 @@ struct Profile {
     double popularity = 0;
     int agentTier = 0, reputation = 0; // -50 to 100
     bool online = true;                // there is an internet
-    double pay = 1;                    // of the difficulty
     int move(std::string_view genre) const;
 };
 

@@ -8,7 +8,6 @@
 #include "character/skills/schema.h"
 #include "character/skills/store.h"
 #include "core/db/transaction.h"
-#include "core/difficulty/effects.h"
 #include "core/random.h"
 #include "engine/base/utf8.h"
 
@@ -139,7 +138,6 @@ model::Profile player(db::Connection& db, int who) {
     profile.agentTier = model::agent(career.agent).tier;
     profile.reputation = career.reputation;
     profile.online = !era::store::isAnalog(db, who);
-    profile.pay = difficulty::effects::factorOf(db, who, &difficulty::profiles::DifficultyProfile::incomeScale, 1);
     if (!skills::schema::enabled) return profile;
     profile.acting = skills::store::acting(db, who);
     skills::model::Levels levels = skills::store::levels(db, who, skills::model::ACTING.key);

@@ -7,7 +7,6 @@
 #include "career/pipeline.h"
 #include "career/waiting.h"
 #include "core/db/transaction.h"
-#include "core/difficulty/effects.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "core/random.h"
@@ -87,9 +86,7 @@ struct Week {
         notice(db, who, work.title + " is in cinemas: $" + functions::comma(opening) + " opening weekend.");
     }
 
-    double share(const Contract& film, int64_t gross) const {
-        return double(gross) * film.backend / 100 * player(db, who).pay;
-    }
+    static double share(const Contract& film, int64_t gross) { return double(gross) * film.backend / 100; }
 
     void screen(const Contract& film) const {
         int weeksOut = film.weeksOut + 1;
@@ -253,8 +250,7 @@ const week::Waiting idea([](db::Connection& db, int who) -> std::vector<week::De
     }
     if (career.credits > 0) return {};
     // A rich artist's entourage costs more than the first parts bring.
-    double pay = difficulty::effects::factorOf(db, who, &difficulty::profiles::DifficultyProfile::incomeScale, 1);
-    if (double(model::weeklyBill(cash, sidecareer::share(db, who, 1))) > catalog::TYPES[0].maxPay * pay) return {};
+    if (double(model::weeklyBill(cash, sidecareer::share(db, who, 1))) > catalog::TYPES[0].maxPay) return {};
     return {{i18n::tr("Films need new faces: become an actor, too"), "actorcareer", week::Weight::ROUTINE}};
 });
 

@@ -317,11 +317,7 @@ void generateEvent(db::Connection& db, int who, int week) {
     db.exec("INSERT OR REPLACE INTO producer_event VALUES (?, ?, ?)", who, chance().pick(open), week);
 }
 
-int64_t outright(double level, double quality, int64_t fee) {
-    constexpr int FEES =
-        20; // about what the royalties of some years come to: a demo isn't sold like a star's record
-    return std::min(FEES * fee, payout(level, std::floor(60'000 * (2 + quality))));
-}
+int64_t outright(double level, double quality) { return payout(level, std::floor(60'000 * (2 + quality))); }
 
 namespace {
 
@@ -373,7 +369,7 @@ Outcome outcome(db::Connection& db, int who, std::string_view choice) {
             addReputation(db, who, 2);
             return done("You kept the publishing. The royalties on the newest production double.");
         }
-        int64_t price = outright(career::record(db, who).level, std::get<1>(*newest), std::get<2>(*newest));
+        int64_t price = outright(career::record(db, who).level, std::get<1>(*newest));
         purse::earn(db, who, price);
         pull();
         return done("The label paid " + dollars(price) +

@@ -59,7 +59,7 @@ Outcome publicist(db::Connection&, int who);
 // ---- decisions
 const catalog::Event* currentEvent(db::Connection&, int who); // nullptr for none
 void generateEvent(db::Connection&, int who, int week);
-int64_t outright(double level, double quality, int64_t fee); // what a label pays for a production
+int64_t outright(double level, double quality); // what a label pays for a production
 Outcome resolveEvent(db::Connection&, int who, std::string_view choice);
 
 } // namespace store

@@ -5,7 +5,6 @@
 #include "career/purse.h"
 #include "career/record.h"
 #include "core/db/transaction.h"
-#include "core/difficulty/effects.h"
 #include "core/functions.h"
 #include "core/random.h"
 #include "engine/base/utf8.h"
@@ -220,11 +219,6 @@ Outcome bribe(db::Connection& db, int who) {
     });
 }
 
-int64_t payout(db::Connection& db, int who, int64_t amount) {
-    using difficulty::profiles::DifficultyProfile;
-    return int64_t(double(amount) * difficulty::effects::factorOf(db, who, &DifficultyProfile::incomeScale, 1));
-}
-
 // ---- work
 
 void generateJobs(db::Connection& db, int who, int week) {
@@ -240,7 +234,7 @@ void generateJobs(db::Connection& db, int who, int week) {
         const catalog::Job& job = **drawn;
         open.erase(drawn);
         db.exec("INSERT INTO criminal_jobs VALUES (?, ?, ?, ?, ?)", who, slot, job.id,
-                payout(db, who, chance().integer(job.minPay, job.maxPay)), week);
+                chance().integer(job.minPay, job.maxPay), week);
     }
 }
 
@@ -316,12 +310,10 @@ const catalog::Event* currentEvent(db::Connection& db, int who) {
 void generateEvent(db::Connection& db, int who, int week) {
     CriminalCareerRecord career = read(db, who);
     if (!career.running() || week % 3 != 0 || currentEvent(db, who)) return;
-    // Who works alone or has no district isn't visited by the others all the more often.
-    int event = int(chance().integer(1, int64_t(catalog::EVENTS.size())));
-    bool possible = event == catalog::HELP     ? std::ranges::any_of(crew(db, who), &CrewMember::ready)
-                    : event == catalog::RIVALS ? career.territory
-                                               : career.investigations > 0;
-    if (possible) db.exec("INSERT OR REPLACE INTO criminal_event VALUES (?, ?, ?)", who, event, week);
+    std::vector<int> open{catalog::TIP};
+    if (std::ranges::any_of(crew(db, who), &CrewMember::ready)) open.push_back(catalog::HELP);
+    if (career.territory) open.push_back(catalog::RIVALS);
+    db.exec("INSERT OR REPLACE INTO criminal_event VALUES (?, ?, ?)", who, chance().pick(open), week);
 }
 
 static std::string outcome(db::Connection& db, int who, const CriminalCareerRecord& career,

@@ -54,8 +54,6 @@ Outcome assignCrew(db::Connection&, int who, int member); // or sends them home 
 Outcome claimTerritory(db::Connection&, int who);
 Outcome bribe(db::Connection&, int who);
 
-int64_t payout(db::Connection&, int who, int64_t amount); // what a job or a district brings at this difficulty
-
 // ---- work
 
 void generateJobs(db::Connection&, int who, int week);

@@ -27,7 +27,7 @@ int64_t cashOf(db::Connection& db, int who) { return std::max<int64_t>(0, career
 void earn(db::Connection& db, int who, const CriminalCareerRecord& career, WeekTotals& totals) {
     db.exec("UPDATE criminal_career SET weeks_active = weeks_active + 1 WHERE who = ?", who);
     if (!career.territory) return;
-    totals.earn("CRIMINAL TERRITORY", payout(db, who, catalog::DISTRICT_INCOME));
+    totals.earn("CRIMINAL TERRITORY", catalog::DISTRICT_INCOME);
     change(db, who, {.heat = catalog::DISTRICT_HEAT});
 }
 

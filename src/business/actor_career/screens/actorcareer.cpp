@@ -90,8 +90,7 @@ class ActorCareer : public ListScene {
                    "agent and become a star. Movies pay a fee and a share of the box office; series pay by the "
                    "episode."},
                   {"Your entourage costs " + look::money(double(bill)) + " a week, and more as you get richer."},
-                  {"A commercial pays " + look::money(first.minPay * player.pay) + " to " +
-                   look::money(first.maxPay * player.pay) + "."},
+                  {"A commercial pays " + look::money(first.minPay) + " to " + look::money(first.maxPay) + "."},
                   {ready ? "You are ready for your first audition."
                          : "Needs ACTING " + std::to_string(catalog::ACTING_TO_JOIN) + " - you have " +
                                std::to_string(player.acting) + ".",

@@ -51,7 +51,7 @@ class ProducerEvent : public ListScene {
             if (about && choice.id == std::string_view("refund"))
                 amount = std::clamp<int64_t>(me.cash, 0, made.back().fee);
             if (about && choice.id == std::string_view("sell"))
-                amount = store::outright(me.level, made.back().quality, made.back().fee);
+                amount = store::outright(me.level, made.back().quality);
             std::string cost = amount > 0 ? " · $" + functions::comma(amount) : "";
             y = look::card(content, y, width,
                            {.lines = {{std::string(choice.detail)}},

@@ -52,14 +52,13 @@ class CriminalCareer : public ListScene {
     double joining(Group& content, double y, double width) {
         y = page::sectionHeader(content, y, "CHOOSE YOUR STARTING SPECIALTY");
         auto [least, most] = sidecareer::payAt(catalog::JOBS, career.xp);
-        int64_t costs = sidecareer::costs(db(), who(), true), best = store::payout(db(), who(), most);
+        int64_t costs = sidecareer::costs(db(), who(), true);
         y = look::text(content, y, width,
                        "Quick money, and its price: an outfit costs " + dollars(double(costs)) +
                            " a week, heat draws the police, and a court has the last word.",
-                       costs > best ? color::bad : color::textDim);
+                       costs > most ? color::bad : color::textDim);
         y = look::text(content, y, width,
-                       "At your rank a job pays " + dollars(double(store::payout(db(), who(), least))) + " to " +
-                           dollars(double(best)) + ".");
+                       "At your rank a job pays " + dollars(double(least)) + " to " + dollars(double(most)) + ".");
         return look::specialties(
             content, y, width,
             {.paths = catalog::PATHS, .xp = career.xp, .costs = costs, .choose = [this](std::string_view path) {

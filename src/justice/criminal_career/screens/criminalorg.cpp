@@ -33,13 +33,12 @@ class CriminalOrg : public ListScene {
                                  .picture = "images/a4.png",
                                  .tint = look::ACCENT});
         y = page::sectionHeader(content, y, "DISTRICT CONTROL");
-        y = look::card(
-            content, y, width,
-            {.lines = {{.text = "Weekly territory income",
-                        .value = held ? dollars(store::payout(db(), who(), catalog::DISTRICT_INCOME)) : "$0"},
-                       {"Protection and upkeep", held ? color::bad : color::textDim,
-                        held ? "-" + dollars(catalog::DISTRICT_UPKEEP) : "$0"},
-                       {held ? "+3 police heat each week" : "Control increases police attention"}}});
+        y = look::card(content, y, width,
+                       {.lines = {{.text = "Weekly territory income",
+                                   .value = held ? dollars(catalog::DISTRICT_INCOME) : "$0"},
+                                  {"Protection and upkeep", held ? color::bad : color::textDim,
+                                   held ? "-" + dollars(catalog::DISTRICT_UPKEEP) : "$0"},
+                                  {held ? "+3 police heat each week" : "Control increases police attention"}}});
         if (!held) {
             bool known = career.xp >= catalog::UNDERWORLD_FIGURE, rich = me.cash >= catalog::DISTRICT_COST;
             y = look::button(content, y, width,
