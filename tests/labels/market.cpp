@@ -121,14 +121,17 @@ TEST_F(LabelMarket, SignsRenewsAndLosesArtistsForYears) {
     EXPECT_EQ(store::discography(db, who, store::labels(db, who)[0].id, 25).size(), 25);
 }
 
-TEST_F(LabelMarket, SendsOffersFromDifferentLabels) {
+TEST_F(LabelMarket, SendsUpToFiveOffersAlsoFromOneLabel) {
+    constexpr int UNKNOWN = 13; // to all but the smallest label
     db.exec("UPDATE data SET popularity = 90");
-    for (int visit = 0; visit < 20; visit++) {
-        std::set<int> labels;
-        for (const auto& offer : labels::store::board(db, who, 1))
-            EXPECT_TRUE(labels.insert(offer.offer.id).second && offer.market);
+    std::set<size_t> counts;
+    for (int visit = 0; visit < 40; visit++) {
+        auto offers = labels::store::board(db, who, UNKNOWN);
+        for (const auto& offer : offers) EXPECT_TRUE(offer.offer.id == 1 && offer.market);
+        counts.insert(offers.size());
         db.exec("DELETE FROM contracts");
     }
+    EXPECT_EQ(counts, (std::set<size_t>{1, 2, 3, 4, 5}));
 }
 
 TEST_F(LabelMarket, TakesItsPartOfToursUnderA360DealOnly) {

@@ -178,31 +178,24 @@ TEST_F(OwnLabel, BooksWhatTheAutopilotSpendsOnAFirstRecord) {
     EXPECT_GT(number("SELECT COUNT(*) FROM label_release"), 0);
 }
 
-TEST_F(OwnLabel, IsOfferedOnlyCataloguesThatEarnSomething) {
+TEST_F(OwnLabel, BuysTheCataloguesOfArtistsWithoutAContract) {
+    db.exec("DELETE FROM label_roster");
     auto offers = empire::catalogs(db, who);
-    ASSERT_FALSE(offers.empty());
+    ASSERT_EQ(offers.size(), 20u);
+    EXPECT_TRUE(std::ranges::is_sorted(offers, std::greater(), &empire::CatalogOffer::weekly));
     int64_t artist = offers[0].artist;
-    for (const char* heard : {"heard_songs", "heard_albums"})
-        db.exec("UPDATE " + std::string(heard) + " SET score = 0 WHERE artist = ?", artist);
-    for (const auto& offer : empire::catalogs(db, who)) {
-        EXPECT_NE(offer.artist, artist);
-        EXPECT_GT(offer.weekly, 0);
-    }
-}
-
-TEST_F(OwnLabel, BuysOfASignedArtistWhatCameOutBeforeTheContract) {
-    int64_t artist = empire::catalogs(db, who).at(0).artist;
-    int rival = empire::majors(db, who)[0].id, now = empire::nowAbs(db, who);
     auto offered = [&] {
         auto offers = empire::catalogs(db, who);
         return std::ranges::find(offers, artist, &empire::CatalogOffer::artist) != offers.end();
     };
-    store::sign(db, who, {catalog::PLAYER_ID, artist, now, now + 96});
-    EXPECT_FALSE(offered()); // one's own artist
-    store::sign(db, who, {rival, artist, now, now + 96});
+    int now = empire::nowAbs(db, who);
+    store::sign(db, who, {empire::majors(db, who)[0].id, artist, now, now + 96});
+    EXPECT_FALSE(offered());
+    store::leave(db, who, artist, now);
     EXPECT_TRUE(offered());
-    db.exec("UPDATE label_roster SET since = 0 WHERE state = 'active' AND artist = ?", artist);
-    EXPECT_FALSE(offered()); // all of it is the label's
+    EXPECT_TRUE(empire::buyCatalog(db, who, artist));
+    EXPECT_FALSE(offered());
+    EXPECT_GT(empire::dealsWeek(db, who, store::revenues(db, who)).income, 0);
 }
 
 TEST_F(OwnLabel, MakesDealsWithTheRestOfTheMarket) {

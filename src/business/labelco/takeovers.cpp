@@ -86,19 +86,12 @@ double appeal(db::Connection& db, int who, std::string_view genre) {
 
 // ---- back catalogues
 
-// What an artist has out belongs to them until a label signs them: the first week that doesn't.
-static int ownUntil(db::Connection& db, int who, int64_t artist, int abs) {
-    return db.value<int>("SELECT COALESCE(MAX(since), ?3 + 1) FROM label_roster WHERE who = ?1 AND artist = ?2 AND "
-                         "since <= ?3 AND (state = 'active' OR untilAbs > ?3)",
-                         who, artist, abs);
-}
-
-// What it still brings in a week.
+// What an artist's releases up to a week still bring.
 static int64_t catalogRevenue(db::Connection& db, int64_t artist, int until) {
     auto score = [&](charts::catalog::Kind kind) {
         const charts::catalog::Chart& chart = charts::catalog::chart(kind);
         return db.value<int64_t>("SELECT SUM(score) FROM " + chart.releases + " s CROSS JOIN " + chart.heard +
-                                     " h ON h.id = s.id WHERE s.artist = ? AND s.t0 < ?",
+                                     " h ON h.id = s.id WHERE s.artist = ? AND s.t0 <= ?",
                                  artist, until);
     };
     int64_t songs = score(charts::catalog::Kind::SONGS), albums = score(charts::catalog::Kind::ALBUMS);
@@ -109,21 +102,18 @@ std::vector<CatalogOffer> catalogs(db::Connection& db, int who) {
     constexpr size_t MOST = 20;
     if (!schema::enabled || !db.has("npc_artist")) return {};
     int now = nowAbs(db, who);
+    store::Revenues revenues = store::revenues(db, who);
     std::vector<CatalogOffer> offers;
-    // Only what strong artists have made is worth anything. Nearly all of them are under contract somewhere: they
-    // sell what they made before.
-    for (auto& [artist, name, genre] : db.rows<int64_t, std::string, std::string>(
-             "SELECT a.id, name, genre FROM npc_artist a LEFT JOIN label_roster r ON r.who = a.who AND r.artist = "
-             "a.id AND state = 'active' WHERE a.who = ?1 AND COALESCE(labelId, 0) <> ?2 AND NOT EXISTS (SELECT 1 "
-             "FROM label_catalog c WHERE c.who = ?1 AND c.artist = a.id) AND (SELECT COUNT(*) FROM (SELECT 1 FROM "
-             "npc_songs s WHERE s.artist = a.id AND s.t0 < COALESCE(since, ?3) LIMIT 3)) = 3 ORDER BY power DESC, "
-             "a.id LIMIT 60",
-             who, PLAYER_ID, now + 1)) {
-        int until = ownUntil(db, who, artist, now);
-        int64_t weekly = catalogRevenue(db, artist, until);
-        if (weekly <= 0) continue; // nobody would pay for what nobody plays
-        auto [songs, first] =
-            *db.row<int, int>("SELECT COUNT(*), MIN(t0) FROM npc_songs WHERE artist = ? AND t0 < ?", artist, until);
+    for (auto& [artist, name, genre, taken] : db.rows<int64_t, std::string, std::string, bool>(
+             "SELECT id, name, genre, EXISTS (SELECT 1 FROM label_catalog c WHERE c.who = a.who AND artist = a.id) "
+             "OR EXISTS (SELECT 1 FROM label_roster r WHERE r.who = a.who AND artist = a.id AND state = 'active') "
+             "FROM npc_artist a WHERE who = ? AND (SELECT COUNT(*) FROM (SELECT 1 FROM npc_songs s WHERE s.artist "
+             "= a.id LIMIT 3)) = 3 ORDER BY power DESC, id LIMIT 60",
+             who)) {
+        if (taken) continue;
+        auto [songs, first] = *db.row<int, int>("SELECT COUNT(*), MIN(t0) FROM npc_songs WHERE artist = ?", artist);
+        auto earned = revenues.find(artist);
+        int64_t weekly = earned == revenues.end() ? 0 : earned->second;
         offers.push_back({artist, name, genre, songs, weekly,
                           store::price(db, who, deals::catalogPrice(weekly * 48, (now - first) / 48.0))});
     }
@@ -240,7 +230,7 @@ DealsWeek dealsWeek(db::Connection& db, int who, const store::Revenues& revenues
     // A bought catalogue pays for what was in it, as long as that scores.
     for (auto [artist, bought, price] :
          db.rows<int64_t, int, int64_t>("SELECT artist, boughtAbs, price FROM label_catalog WHERE who = ?", who))
-        week.income += deals::catalogWeek(price, catalogRevenue(db, artist, ownUntil(db, who, artist, bought)));
+        week.income += deals::catalogWeek(price, catalogRevenue(db, artist, bought));
     week.costs = int64_t(imprints(db, who).size()) * store::price(db, who, deals::IMPRINT.overhead);
     return week;
 }

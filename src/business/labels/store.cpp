@@ -24,31 +24,32 @@ static void makeOffers(db::Connection& db, int who, int fameTier) {
     int64_t attempts = chance().integer(1, 5);
     std::vector<int> labels = model::eligible(fameTier);
     for (; attempts > 0 && !labels.empty(); attempts--) {
-        int label = chance().pick(labels);
-        std::erase(labels, label); // each makes up its mind once
-        if (auto offer = model::draw(chance(), label, popularity, fameTier))
+        if (auto offer = model::draw(chance(), chance().pick(labels), popularity, fameTier))
             db.exec("INSERT INTO contracts (who, lid, lp, ep, si, money, weeks) VALUES (?, ?, ?, ?, ?, ?, ?)", who,
                     offer->id, offer->lp, offer->ep, offer->singles, offer->money, offer->weeks);
     }
 }
 
-// Each record that a label asks for takes about a year. Who has signed a contract a moment ago and wants the next
-// one already brings no more than that time is worth.
-static double earnedSince(db::Connection& db, int who, const LabelOffer& offer) {
-    auto last = db.row<int, int>("SELECT year, COALESCE(week, 1) FROM labels WHERE who = ? ORDER BY id DESC", who);
+// Who delivers a contract's albums at once and wants the next advance already gets no more than the time since then
+// is worth.
+static double earnedSince(db::Connection& db, int who) {
+    constexpr double WEEKS = 24; // that each album and EP of the last contract is given
+    auto last = db.row<int, int, int>(
+        "SELECT year, COALESCE(week, 1), lp + ep FROM labels WHERE who = ? ORDER BY id DESC", who);
     if (!last) return 1;
-    double weeks = career::record(db, who).abs() - time::calendar::absWeek(std::get<0>(*last), std::get<1>(*last));
-    return std::clamp(weeks / time::calendar::WEEKS_IN_YEAR / std::max(1, offer.lp + offer.ep), 0.0, 1.0);
+    auto [year, week, albums] = *last;
+    int since = career::record(db, who).abs() - time::calendar::absWeek(year, week);
+    return std::clamp(since / (WEEKS * std::max(1, albums)), 0.0, 1.0);
 }
 
 std::vector<Listed> board(db::Connection& db, int who, int fameTier) {
     return db::transaction::run(db, [&] {
         if (db.value<int>("SELECT COUNT(*) FROM contracts WHERE who = ?", who) == 0) makeOffers(db, who, fameTier);
         auto market = labelco::store::labels(db, who);
+        double earned = earnedSince(db, who);
         std::vector<Listed> listed;
         for (LabelOffer& offer : db.rows<LabelOffer>(
                  "SELECT lid, money, lp, ep, si, weeks FROM contracts WHERE who = ? ORDER BY id", who)) {
-            double earned = earnedSince(db, who, offer);
             offer.money = model::roundAdvance(int64_t(double(offer.money) * earned));
             auto known = std::ranges::find(market, offer.id, &labelco::store::Label::id);
             if (known == market.end())

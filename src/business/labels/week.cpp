@@ -7,6 +7,7 @@
 #include "week/studio/store.h"
 
 #include <algorithm>
+#include <set>
 
 namespace game::labels {
 
@@ -29,9 +30,11 @@ const week::Waiting waiting([](db::Connection& db, int who) -> std::vector<week:
     if (!discovered(db, who, career::record(db, who).abs()) ||
         !db.row<int>("SELECT 1 FROM contracts WHERE who = ?", who)) // else the board would make new ones
         return {};
-    size_t offers = store::board(db, who, week::state::NO_FAME_TIER).size();
-    if (offers == 0) return {};
-    return {{strings::labels::WANTED(offers), "labels", week::Weight::NEWS}};
+    std::set<int> wanting; // a label may make several offers
+    for (const store::Listed& each : store::board(db, who, week::state::NO_FAME_TIER))
+        wanting.insert(each.offer.id);
+    if (wanting.empty()) return {};
+    return {{strings::labels::WANTED(wanting.size()), "labels", week::Weight::NEWS}};
 });
 
 // An album takes months: who owes one hears of it in time, and not only of the fine.
