@@ -1,7 +1,7 @@
 #include "business/solvency/store.h"
 
-#include "business/labelco/empire.h"
 #include "business/labelco/schema.h"
+#include "business/labelco/store.h"
 #include "business/solvency/strings.h"
 #include "business/stocks/ipo.h"
 #include "business/stocks/schema.h"
@@ -110,19 +110,17 @@ void bankrupt(db::Connection& db, int who, int abs, int64_t debt) {
     db.exec("INSERT INTO solvency_log VALUES (?, ?, 'bankrupt', '', ?)", who, abs, debt);
 }
 
-static constexpr const char* WARNED = "bank";
-
-bool warnLabel(db::Connection& db, int who) {
-    if (!labelco::schema::enabled || !labelco::store::mine(db, who)) return false;
-    labelco::empire::kv(db, who, WARNED, 1);
-    return true;
+bool labelAtRisk(db::Connection& db, int who) {
+    constexpr int FORGIVEN = 2; // bankruptcies within the ban that follows one
+    return labelco::schema::enabled && labelco::store::mine(db, who) &&
+           db.value<int>("SELECT COUNT(*) FROM solvency_log WHERE who = ? AND kind = 'bankrupt' AND abs > ?", who,
+                         career::record(db, who).abs() - model::CREDIT_BAN_WEEKS) >= FORGIVEN;
 }
 
 std::string closeLabel(db::Connection& db, int who) {
-    auto label = labelco::schema::enabled ? labelco::store::mine(db, who) : std::nullopt;
-    if (!label || !labelco::empire::kv(db, who, WARNED)) return {};
+    std::string name = labelco::store::mine(db, who)->name;
     stocks::ipo::collapse(db, who);
-    return labelco::store::close(db, who) ? label->name : ""; // on the live market others have shares in it
+    return labelco::store::close(db, who) ? name : ""; // on the live market others have shares in it
 }
 
 std::vector<Entry> log(db::Connection& db, int who, size_t count) {

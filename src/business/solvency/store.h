@@ -27,10 +27,9 @@ std::vector<model::Asset> assets(db::Connection&, int who); // all that the bank
 void sell(db::Connection&, int who, const model::Asset&, int abs);
 void bankrupt(db::Connection&, int who, int abs, int64_t debt); // a new start, which the fans don't forget
 
-// An own label isn't run at the bank's expense: a bankruptcy closes it, once its owner has been told. They answer
-// whether there was one to speak of, and the name of what is closed.
-bool warnLabel(db::Connection&, int who);
-std::string closeLabel(db::Connection&, int who);
+// An own label isn't run at the bank's expense for years: the third bankruptcy within one ban closes it.
+bool labelAtRisk(db::Connection&, int who);       // whether the next one would
+std::string closeLabel(db::Connection&, int who); // its name, or "" where it can't be closed
 
 struct Entry {
     int abs = 0;

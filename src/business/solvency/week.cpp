@@ -57,10 +57,10 @@ void collect(db::Connection& db, int who, const WeekState& state, int weeksRed) 
             db.exec("UPDATE solvency SET weeksRed = ? WHERE who = ?", weeksRed, who);
             return;
         }
+        std::string label = store::labelAtRisk(db, who) ? store::closeLabel(db, who) : "";
         store::bankrupt(db, who, me.abs(), int64_t(std::floor(loan)) - cash);
         tell(db, who, strings::BANKRUPT);
-        if (std::string label = store::closeLabel(db, who); !label.empty())
-            tell(db, who, strings::LABEL_CLOSED(label));
+        if (!label.empty()) tell(db, who, strings::LABEL_CLOSED(label));
         report(strings::BANKRUPT_HEADLINE(me.name));
     }
     db.exec("UPDATE solvency SET weeksRed = 0 WHERE who = ?", who);
@@ -78,7 +78,8 @@ void update(db::Connection& db, int who, const WeekState& state) {
     week::notify(db, who,
                  weeksLeft == 1 ? strings::WARN_LAST(amount(cash)) : strings::WARN(amount(cash), weeksLeft),
                  week::Weight::ROUTINE, "bank");
-    if (store::warnLabel(db, who)) week::notify(db, who, strings::LABEL_AT_RISK, week::Weight::DANGER, "label_hq");
+    if (store::labelAtRisk(db, who))
+        week::notify(db, who, strings::LABEL_AT_RISK, week::Weight::DANGER, "label_hq");
 }
 
 const week::pipeline::Part part("week.solvency.update", update);
