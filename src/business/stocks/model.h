@@ -21,7 +21,7 @@ namespace model {
 
 inline constexpr int WEEKS = 48;          // a year
 inline constexpr int CONTRACT = 100;      // shares
-inline constexpr int MOST_CONTRACTS = 50; // open at one time, of all papers together
+inline constexpr int MOST_CONTRACTS = 50; // of each paper, open at one time
 inline constexpr std::array EXPIRIES{4, 8, 16};
 inline constexpr double OPTION_SPREAD = 0.02; // lost when an option is sold back
 inline constexpr double MIN_PRICE = 0.01;

@@ -16,7 +16,7 @@ inline constexpr Text TOO_LITTLE = "That's too little to trade.", NEED_CASH = "N
                       NOTHING_TO_SELL = "You don't own any.", NOT_LISTED = "Not on the market.",
                       STAKE_FLOOR = "You must keep 51% of your label.",
                       LOCKED = "Your shares are locked until week #.",
-                      MOST_CONTRACTS = "You can hold # option contracts at most.";
+                      MOST_CONTRACTS = "You can hold # option contracts of a paper at most.";
 
 inline constexpr Text MONTHS_SHORT = "#M"; // under a chart
 

@@ -177,8 +177,8 @@ Outcome buyOption(db::Connection& db, int who, std::string_view ticker, Option k
         if (!found) return refuse(strings::NOT_LISTED);
         StoredWeek now = today(db, who);
         contracts = std::max(1, contracts);
-        int64_t open =
-            db.value<int64_t>("SELECT SUM(contracts) FROM stock_option WHERE who = ? AND state = 'open'", who);
+        auto open = db.value<int64_t>(
+            "SELECT SUM(contracts) FROM stock_option WHERE who = ? AND ticker = ? AND state = 'open'", who, ticker);
         if (open + contracts > model::MOST_CONTRACTS) return refuse(strings::MOST_CONTRACTS(model::MOST_CONTRACTS));
         double per = model::optionPrice(kind, found->spot, strike, weeks,
                                         model::optionInputs(found->inst, catalog::rate(now.year)));
