@@ -59,7 +59,8 @@ struct LiveCareers : game::online::Online {
         for (int i = 0; i < 3; i++)
             db.exec("INSERT INTO label_roster (who, labelId, artist, state) VALUES (?, 100, ?, 'active')", who,
                     9000 + i);
-        for (int i = 1; i <= 48; i++) db.exec("INSERT INTO label_week VALUES (?, ?, 250000, 120000)", who, now - i);
+        for (int i = 1; i <= 48; i++)
+            db.exec("INSERT INTO label_week VALUES (?, ?, 250000, 120000, 0)", who, now - i);
     }
 
     int64_t cash(int who) { return db.value<int64_t>("SELECT cash FROM data WHERE who = ?", who); }

@@ -127,7 +127,7 @@ TEST(Investing, ALabelGoesPublicAndComesBack) {
     for (int i = 0; i < 3; i++)
         db.exec("INSERT INTO label_roster (who, labelId, artist, state) VALUES (1, 100, ?, 'active')", 9000 + i);
     int now = week::state::stored(db, 1).abs();
-    for (int i = 1; i <= 48; i++) db.exec("INSERT INTO label_week VALUES (1, ?, 250000, 120000)", now - i);
+    for (int i = 1; i <= 48; i++) db.exec("INSERT INTO label_week VALUES (1, ?, 250000, 120000, 0)", now - i);
     player.enter("vevedizir").tap("Your label · Night Owl Records").wait().tap("Go public").wait();
     EXPECT_TRUE(player.sees("NOR")) << player.texts();
     // 48 weeks of profit, which count in full after five years, 20.32 times, a quarter of it, less seven per cent

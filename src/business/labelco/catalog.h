@@ -59,7 +59,7 @@ inline constexpr std::array<Offer, 4> OFFERS{
 
 inline constexpr double STREAM_PAY = 0.005, UNIT_PAY = 2; // dollars
 inline constexpr struct { int shortest = 96, longest = 192; } CONTRACT_WEEKS;
-inline constexpr int BOOKS = 240; // weeks that the player's label keeps them
+inline constexpr int BOOKS = 104; // weeks that the player's label keeps them
 
 inline constexpr std::array NAMES{"# Records", "# Music Group", "# Sound", "House of #", "# Entertainment"};
 

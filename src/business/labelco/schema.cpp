@@ -22,7 +22,7 @@ void createTables(db::Connection& db) {
              "label_roster (who INT, labelId INT, artist INT, since INT, untilAbs INT, royalty REAL, advance INT, "
              "morale REAL, marketing INT, state)",
              "label_share (who INT, abs INT, labelId INT, share REAL)",
-             "label_week (who INT, abs INT, income INT, costs INT)",
+             "label_week (who INT, abs INT, income INT, costs INT, own INT DEFAULT 0)",
              "label_staff (who INT, dept TEXT, level INT, head TEXT, sinceAbs INT)",
              "label_prospect (who INT, id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT, genre TEXT, power INT, "
              "potential INT, age INT, buzz REAL, foundAbs INT, state TEXT, artist INT)",
@@ -36,6 +36,8 @@ void createTables(db::Connection& db) {
              "label_kv (who INT, key TEXT, value REAL)",
          })
         db.exec("CREATE TABLE IF NOT EXISTS " + std::string(table));
+    if (!db.has("label_week", "own")) // what of the income the player's own songs made
+        db.exec("ALTER TABLE label_week ADD COLUMN own INT DEFAULT 0");
     db.index("label_co", "who, id");
     for (std::string before : {"idx_label_roster_who_state_labelId", "idx_label_roster_who_artist"})
         db.exec("DROP INDEX IF EXISTS " + before);

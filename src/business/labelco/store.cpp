@@ -112,6 +112,12 @@ std::vector<Books> finances(db::Connection& db, int who, int weeks) {
     return books;
 }
 
+std::vector<double> profits(db::Connection& db, int who, int weeks) {
+    if (!db.has("label_week")) return {};
+    return db.rows<double>("SELECT income - own - costs FROM label_week WHERE who = ? ORDER BY abs DESC LIMIT ?",
+                           who, weeks);
+}
+
 std::unordered_map<int64_t, double> boosts(db::Connection& db, int who) {
     if (!schema::enabled) return {};
     staff::Effects effects = empire::effects(db, who);

@@ -62,6 +62,9 @@ struct Books {
 };
 std::vector<Books> finances(db::Connection&, int who, int weeks = 12); // of the player's label, oldest first
 
+// What others would buy with the label, newest week first: the player's own songs don't belong to it.
+std::vector<double> profits(db::Connection&, int who, int weeks);
+
 std::unordered_map<int64_t, double> boosts(db::Connection&, int who); // of artists on the charts, by their labels
 
 double priceFactor(db::Connection&, int who); // of the difficulty

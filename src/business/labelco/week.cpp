@@ -239,8 +239,8 @@ private:
                 notify(db, who, strings::FLOP(judged.artist), Weight::ROUTINE, "label_hq");
     }
 
-    // The player's own songs aren't in the books: they were paid with the streams, and who buys shares of the
-    // label buys nothing of them. Others who hold shares get their part of the profit.
+    // The player's own songs stand in the books, but were paid with the streams. Others who hold shares get their
+    // part of the profit.
     void settle(int64_t income, int64_t costs) {
         int64_t net = income - costs;
         if (net > 0) net = int64_t(double(net) * store::stake(db, who));
@@ -250,7 +250,7 @@ private:
                             state.level, &difficulty::profiles::DifficultyProfile::incomeScale, double(net))));
         else
             totals.spend("YOUR LABEL", -net);
-        db.exec("INSERT INTO label_week VALUES (?, ?, ?, ?)", who, state.abs(), income, costs);
+        db.exec("INSERT INTO label_week VALUES (?, ?, ?, ?, ?)", who, state.abs(), income + own_, costs, own_);
         db.exec("DELETE FROM label_week WHERE who = ? AND abs < ?", who, state.abs() - catalog::BOOKS);
     }
 

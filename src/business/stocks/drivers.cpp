@@ -1,5 +1,6 @@
 #include "business/stocks/drivers.h"
 
+#include "business/labelco/store.h"
 #include "business/stocks/model.h"
 #include "business/stocks/store.h"
 #include "core/db/connection.h"
@@ -7,6 +8,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 
 namespace game::stocks::drivers {
 
@@ -72,16 +74,10 @@ std::map<std::string, double> pushes(db::Connection& db, int who, const MarketWe
         case Driver::LABEL: return half(shareGrowth(db, who, each, shares));
         case Driver::BRAND: return std::ranges::find(brands, each.brand) != brands.end() ? 0.0015 * fame / 12 : 0;
         case Driver::MYLABEL: {
-            double profit = 0;
-            if (db.has("label_week"))
-                profit =
-                    growth(db, who, "labelprofit",
-                           std::max(1.0, 1'000'000 + db.value<double>("SELECT SUM(income - costs) FROM (SELECT "
-                                                                      "income, costs FROM label_week WHERE who "
-                                                                      "= ? ORDER BY abs DESC LIMIT 4)",
-                                                                      who)),
-                           0.3);
-            return 0.25 * profit + half(shareGrowth(db, who, each, shares));
+            std::vector<double> profits = labelco::store::profits(db, who, 4);
+            double sum = std::accumulate(profits.begin(), profits.end(), 1'000'000.0);
+            return 0.25 * growth(db, who, "labelprofit", std::max(1.0, sum), 0.3) +
+                   half(shareGrowth(db, who, each, shares));
         }
         default: return 0;
         }

@@ -19,7 +19,6 @@ namespace {
 
 constexpr int LABEL = labelco::catalog::PLAYER_ID;
 constexpr int LEAST_WEEKS = 48, LEAST_ARTISTS = 3;
-constexpr int TRUSTED = labelco::catalog::BOOKS;          // weeks after which a label's profit counts in full
 constexpr double LEAST_SHARE = 0.03, LEAST_PRESTIGE = 60; // either of them will do
 
 // Its initials, or else its first letters; a number follows where another has them already.
@@ -67,21 +66,17 @@ std::optional<IpoStatus> status(db::Connection& db, int who) {
     int founded = 0;
     std::tie(status.name, status.prestige, status.share, founded) = *label;
 
-    auto profits = db.rows<double>("SELECT income - costs FROM label_week WHERE who = ? ORDER BY abs DESC LIMIT ?",
-                                   who, TRUSTED);
+    std::vector<double> profits = labelco::store::profits(db, who, model::WEEKS);
     auto sum = [&](size_t from, size_t to) {
         from = std::min(from, profits.size());
         to = std::min(to, profits.size());
         return std::accumulate(profits.begin() + long(from), profits.begin() + long(to), 0.0);
     };
-    status.profit48 = sum(0, 48);
+    status.profit48 = sum(0, model::WEEKS);
     if (double before = sum(12, 24); before != 0) status.growth = (sum(0, 12) - before) / std::abs(before);
     status.artists = db.value<int>(
         "SELECT COUNT(*) FROM label_roster WHERE who = ? AND labelId = ? AND state = 'active'", who, LABEL);
     status.weeks = week::state::stored(db, who).abs() - founded * model::WEEKS;
-    // One good year of a young label isn't paid as if there were twenty more.
-    double usual = sum(0, TRUSTED) / double(std::max<size_t>(profits.size(), 1)) * model::WEEKS;
-    status.proven = std::min(status.profit48, usual) * std::clamp(double(status.weeks) / TRUSTED, 0.0, 1.0);
 
     status.listing =
         db.row<Listing>("SELECT ticker, totalShares, lockupAbs FROM stock_ipo WHERE who = ? AND state = "
@@ -102,7 +97,7 @@ std::optional<IpoStatus> status(db::Connection& db, int who) {
 }
 
 IpoQuote quote(db::Connection& db, int who, const IpoStatus& status, double part) {
-    auto [worth, multiple] = model::ipoValuation(status.proven, status.prestige, status.growth);
+    auto [worth, multiple] = model::ipoValuation(status.profit48, status.prestige, status.growth);
     IpoQuote quote{.valuation = worth * labelco::empire::effects(db, who).valuation, .multiple = multiple};
     quote.price = quote.valuation / model::IPO_SHARES;
     quote.floatShares = std::floor(model::IPO_SHARES * std::clamp(part, 0.1, 0.49));

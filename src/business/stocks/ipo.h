@@ -24,7 +24,6 @@ struct Listing {
 struct IpoStatus {
     std::string name;
     double profit48 = 0, growth = 0, share = 0, prestige = 0;
-    double proven = 0; // the yearly profit that investors count on
     int artists = 0, weeks = 0;
     std::optional<Listing> listing;
     double price = 0, held = 0; // of a listed one, and the player's shares

@@ -1,5 +1,6 @@
 #include "business/stocks/online.h"
 
+#include "business/labelco/store.h"
 #include "business/producer_career/store.h"
 #include "business/stocks/store.h"
 #include "business/stocks/strings.h"
@@ -405,11 +406,8 @@ void claimAll(db::Connection&, int who, Got<int64_t> done) {
 
 double recentProfit(db::Connection& db, int who, const std::string& kind) {
     if (kind == "label") {
-        if (!db.has("label_week")) return 0;
-        return db.value<double>(
-            "SELECT SUM(profit) FROM (SELECT income - costs AS profit FROM label_week WHERE who = "
-            "? ORDER BY abs DESC LIMIT 4)",
-            who);
+        std::vector<double> profits = labelco::store::profits(db, who, 4);
+        return std::accumulate(profits.begin(), profits.end(), 0.0);
     }
     auto found = studio(db, who);
     return found ? found->profit48 / 12 : 0;
