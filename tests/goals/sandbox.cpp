@@ -1,4 +1,5 @@
 // A career that sets its own numbers.
+#include "business/business/store.h"
 #include "career.h"
 #include "career/advance.h"
 #include "career_player.h"
@@ -59,6 +60,20 @@ TEST(Sandbox, SharesTheMarketAsTold) {
     store::resetMarket(db, 1);
     EXPECT_LT((*era::store::shares(db, 1))[5], 0.1);
     EXPECT_EQ(db.value<int>("SELECT COUNT(*) FROM genre_move"), 0);
+}
+
+TEST(Sandbox, TaxesOnlyWhatWasEarned) {
+    Career career(2015);
+    career.open();
+    db::Connection& db = career.db;
+    schema::mark(db, 1);
+    auto profit = [&] { return business::store::incomeTax(db, 1, 2015)->profit; };
+    int64_t before = profit();
+    db.exec("UPDATE data SET cash = cash + 50000");
+    store::set(db, 1, "cash", 10'000'000'000);
+    EXPECT_EQ(profit(), before + 50'000);
+    store::set(db, 1, "cash", 20'000);
+    EXPECT_EQ(profit(), 20'000) << "what isn't there any more";
 }
 
 TEST(Sandbox, IsEditedFromHome) {

@@ -7,6 +7,7 @@
 #include "business/wealth/store.h"
 #include "career/ledger.h"
 #include "career/single_part.h"
+#include "career_player.h"
 #include "core/amounts.h"
 #include "core/difficulty/effects.h"
 #include "market.h"
@@ -41,6 +42,15 @@ TEST_F(Money, TheBankLendsUpToItsLimitAndIsPaidBack) {
     EXPECT_TRUE(business::store::repay(db, who, limit * 9));
     EXPECT_EQ(cash(), 0);
     EXPECT_FALSE(business::store::repay(db, who, 1));
+}
+
+TEST(Bank, AsksBeforeItLendsMoreThanAYearBrings) {
+    CareerPlayer player;
+    auto owed = [&] { return player.number("SELECT balance FROM loan"); };
+    player.save().exec("UPDATE tax_log SET profit = 0, cashEnd = (SELECT cash FROM data)");
+    player.enter("bank").tap("$12K").wait();
+    EXPECT_TRUE(player.sees("That is more than you earn in a year.")) << player.texts();
+    EXPECT_EQ(owed(), 0);
 }
 
 TEST_F(Money, ALicencePaysTheArtistsPartOnce) {
@@ -155,15 +165,24 @@ TEST_F(Money, WhoHasNothingToSellIsThreatenedOnce) {
     EXPECT_FALSE(solvency::store::warning(db, who).empty());
 }
 
-TEST_F(Money, ALabelThatRuinsItsOwnerClosesOnceTheyWereTold) {
+TEST_F(Money, TheThirdBankruptcyInThreeYearsClosesALabel) {
     db.exec("INSERT INTO label_co VALUES (?, 100, 'Test Records', 'player', 30, 2010, 'Pop', 0)", who);
-    db.exec("UPDATE solvency SET weeksRed = 3"); // as a save of before may have it
-    for (int week = 1; week <= 5; week++) {
-        EXPECT_TRUE(labelco::store::mine(db, who)) << week;
+    auto fail = [&] { // answers whether the label was said to be at risk
+        setCash(-50'000'000);
+        db.exec("UPDATE solvency SET weeksRed = 2");
+        career.week();
+        bool warned = noticed("if you go bankrupt, it closes");
         setCash(-50'000'000);
         career.week();
-        EXPECT_EQ(noticed("if you go bankrupt, it closes"), week > 1 && week < 5) << week;
-    }
+        EXPECT_TRUE(noticed("BANKRUPT"));
+        return warned;
+    };
+    EXPECT_FALSE(fail());
+    db.exec("UPDATE solvency_log SET abs = abs - 144 WHERE kind = 'bankrupt'");
+    EXPECT_FALSE(fail()) << "the first one is forgotten";
+    EXPECT_FALSE(fail());
+    EXPECT_TRUE(labelco::store::mine(db, who));
+    EXPECT_TRUE(fail());
     EXPECT_FALSE(labelco::store::mine(db, who));
     EXPECT_TRUE(noticed("The bank has closed Test Records"));
 }

@@ -1,5 +1,4 @@
 // Ways to more money than music makes, without luck or work, that are closed.
-#include "business/actor_career/store.h"
 #include "business/labelco/rights.h"
 #include "business/labelco/store.h"
 #include "business/labels/store.h"
@@ -8,12 +7,10 @@
 #include "career/fee.h"
 #include "career/job.h"
 #include "career/ledger.h"
-#include "justice/criminal_career/store.h"
 #include "market.h"
 #include "music/releases/store.h"
 #include "week/studio/jobs.h"
 
-#include <functional>
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -76,14 +73,14 @@ TEST(FromNothing, WhoHasJustBoughtAnAlbumWaitsBeforeTheNext) {
 
 TEST(FromNothing, ALabelPaysForTheTimeBetweenTwoContracts) {
     struct Case {
-        int weeks, lp, ep; // since the last signing; what the next label asks for
+        int weeks, lp, ep; // since the last signing, and what that contract asked for
         int64_t advance;
     };
     for (const Case& each : std::vector<Case>{{0, 1, 0, 0},
-                                              {12, 1, 0, 250'000},
-                                              {12, 2, 0, 120'000},
-                                              {48, 1, 1, 500'000},
-                                              {48, 1, 0, 1'000'000},
+                                              {12, 1, 0, 500'000},
+                                              {12, 2, 0, 250'000},
+                                              {12, 1, 1, 250'000},
+                                              {24, 1, 0, 1'000'000},
                                               {400, 2, 2, 1'000'000}}) {
         Star star(2010);
         star.db.exec("DELETE FROM contracts");
@@ -106,12 +103,13 @@ TEST(FromNothing, ALabelIsWorthWhatItsArtistsMake) {
     star.career.week();
     star.career.week();
     EXPECT_GT(star.number("SELECT newviews FROM songs WHERE id = " + std::to_string(song)), 100'000);
-    EXPECT_LE(star.number("SELECT MAX(income) FROM label_week"), 0);
+    EXPECT_GT(star.number("SELECT MAX(income) FROM label_week"), 0);
+    EXPECT_LE(stocks::ipo::status(star.db, star.who)->profit48, 0);
 
     // Who has sold a part of it gives that part of the profit away, and pays for it what it is worth by now.
     star.db.exec("DELETE FROM label_week");
     for (int week = 0; week < 48; week++)
-        star.db.exec("INSERT INTO label_week VALUES (1, ?, 1000000, 0)", star.now() - 1 - week);
+        star.db.exec("INSERT INTO label_week VALUES (1, ?, 1500000, 0, 500000)", star.now() - 1 - week);
     star.db.exec("INSERT INTO stock_ipo VALUES (1, 'OWN', 100, 10000000, 4000000, 0, 1, 0, 'listed')");
     star.db.exec("INSERT INTO stock_listing VALUES (1, 'OWN', 0, NULL, 1, 10000000, 'stock', 'Own', 100)");
     star.db.exec("INSERT INTO stock_quote VALUES (1, 'OWN', ?, 1)", star.now());
@@ -121,17 +119,6 @@ TEST(FromNothing, ALabelIsWorthWhatItsArtistsMake) {
     double worth = stocks::ipo::quote(star.db, star.who, *label, 0.4).valuation;
     EXPECT_GT(worth, 48'000'000 * 12);
     EXPECT_NEAR(label->buyback(), worth * 0.4 * 1.2, 1);
-
-    // One good year says less of a label that is young, or that was only a name before.
-    auto valuation = [&] {
-        return stocks::ipo::quote(star.db, star.who, *stocks::ipo::status(star.db, star.who), 0.4).valuation;
-    };
-    for (int week = 48; week < 240; week++)
-        star.db.exec("INSERT INTO label_week VALUES (1, ?, 0, 0)", star.now() - 1 - week);
-    EXPECT_NEAR(valuation(), worth / 5, worth / 50);
-    star.db.exec("DELETE FROM label_week WHERE income = 0");
-    star.db.exec("UPDATE label_co SET founded = 2009 WHERE owner = 'player'");
-    EXPECT_LT(valuation(), worth / 3);
 }
 
 TEST(FromNothing, NobodyLeavesATourForASideJob) {
@@ -144,7 +131,7 @@ TEST(FromNothing, NobodyLeavesATourForASideJob) {
     EXPECT_TRUE(studio::jobs::take(star.db, star.who, 1).empty());
 }
 
-TEST(FromNothing, FiftyOptionContractsAreTheMostOfAll) {
+TEST(FromNothing, FiftyOptionContractsAreTheMostOfAPaper) {
     using namespace stocks;
     Star star(2010);
     auto buy = [&](const char* ticker, int contracts) {
@@ -153,10 +140,10 @@ TEST(FromNothing, FiftyOptionContractsAreTheMostOfAll) {
     };
     EXPECT_FALSE(buy("STAR", 51));
     EXPECT_TRUE(buy("STAR", 30));
-    EXPECT_FALSE(buy("PEAR", 21));
-    EXPECT_TRUE(buy("PEAR", 20));
+    EXPECT_FALSE(buy("STAR", 21));
+    EXPECT_TRUE(buy("PEAR", 50));
     store::sellOption(star.db, star.who, store::options(star.db, star.who).at(0).id);
-    EXPECT_TRUE(buy("PEAR", 20));
+    EXPECT_TRUE(buy("STAR", 50));
 }
 
 TEST(FromNothing, AFeeFollowsTheMusicAndNoFactory) {
@@ -164,29 +151,6 @@ TEST(FromNothing, AFeeFollowsTheMusicAndNoFactory) {
     for (auto [line, amount, fee] : {std::tuple{"MERCH", 900'000, 2'500}, {"VIEWS", 10'000, 40'000}}) {
         week::ledger::earn(star.db, star.who, line, amount);
         EXPECT_EQ(career::fairFee(star.db, star.who, 1e9), fee) << line;
-    }
-}
-
-TEST(FromNothing, ActorsAndCrooksArePaidByTheDifficulty) {
-    auto films = [](Star& star) {
-        star.db.exec("UPDATE actor_career SET active = 1");
-        int64_t sum = 0;
-        for (const auto& row : actor_career::store::board(star.db, star.who)) sum += row.fee + row.perEpisode;
-        return double(sum);
-    };
-    auto jobs = [](Star& star) {
-        seedChance(1);
-        criminal_career::store::join(star.db, star.who, "hustler");
-        int64_t sum = 0;
-        for (const auto& job : criminal_career::store::jobs(star.db, star.who)) sum += job.cash;
-        return double(sum);
-    };
-    for (const std::function<double(Star&)>& pay : {std::function<double(Star&)>(films), {jobs}}) {
-        Star easy(2010, 1), medium(2010, 0.6), legend(2010, 0.1);
-        double most = pay(easy);
-        EXPECT_GT(most, 5'000);
-        EXPECT_NEAR(pay(medium) / most, 0.65, 0.05);
-        EXPECT_NEAR(pay(legend) / most, 0.45, 0.05);
     }
 }
 

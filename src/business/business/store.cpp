@@ -33,8 +33,8 @@ int64_t interest(db::Connection& db, int who, double owed) {
 
 int64_t wealthTax(db::Connection& db, int who) {
     constexpr int64_t FREE = 5000;
-    int64_t held = career::record(db, who).cash + int64_t(stocks::store::invested(db, who).bonds);
-    return held > FREE ? int64_t(std::floor(double(held) * 0.0025)) : 0;
+    int64_t cash = career::record(db, who).cash;
+    return cash > FREE ? int64_t(std::floor(double(cash) * 0.0025)) : 0;
 }
 
 std::optional<BankState::Tax> incomeTax(db::Connection& db, int who, int year) {
@@ -54,6 +54,14 @@ std::optional<BankState::Tax> incomeTax(db::Connection& db, int who, int year) {
     return BankState::Tax{int64_t(difficulty::effects::tax(tax)), int64_t(std::floor(profit)), year};
 }
 
+void given(db::Connection& db, int who, int64_t before, int64_t now) {
+    if (!schema::enabled) return;
+    // The year's profit stays, as far as it is still there.
+    db.exec("UPDATE tax_log SET cashEnd = ?2 - MIN(?1 - cashEnd, ?2) WHERE rowid = (SELECT MAX(rowid) FROM tax_log "
+            "WHERE who = ?3)",
+            before, now, who);
+}
+
 BankState bank(db::Connection& db, int who) {
     career::Record me = career::record(db, who);
     const auto& profile = difficulty::profiles::get(me.level);
@@ -64,6 +72,8 @@ BankState bank(db::Connection& db, int who) {
     state.interest = interest(db, who, state.balance);
     state.lastTax = db.row<BankState::Tax>(
         "SELECT tax, profit, year FROM tax_log WHERE who = ? AND tax > 0 ORDER BY rowid DESC LIMIT 1", who);
+    state.yearly = db.value<int64_t>("SELECT profit FROM tax_log WHERE who = ? ORDER BY rowid DESC LIMIT 1", who);
+    if (auto now = incomeTax(db, who, me.year)) state.yearly = std::max(state.yearly, now->profit);
     return state;
 }
 

@@ -24,6 +24,7 @@ struct BankState {
     int64_t limit = 0, available = 0; // that the bank lends; and what is left of it
     int64_t interest = 0;             // next week's
     bool banned = false;              // no credit after a bankruptcy
+    int64_t yearly = 0;               // profit, of the last year or of this one so far
     struct Tax {
         int64_t tax = 0, profit = 0;
         int year = 0;
@@ -35,6 +36,8 @@ int64_t interest(db::Connection&, int who, double owed); // that a week adds to 
 int64_t wealthTax(db::Connection&, int who);             // of a week, as things stand
 // On what the year has brought so far.
 std::optional<BankState::Tax> incomeTax(db::Connection&, int who, int year);
+// Cash that was set to another amount, where a career may do so: what is given isn't earned.
+void given(db::Connection&, int who, int64_t before, int64_t now);
 Outcome borrow(db::Connection&, int who, int64_t amount);
 Outcome repay(db::Connection&, int who, int64_t amount); // at most what is owed
 

@@ -1,5 +1,6 @@
 #include "progress/sandbox/store.h"
 
+#include "business/business/store.h"
 #include "career/pipeline.h"
 #include "character/skills/model.h"
 #include "character/skills/store.h"
@@ -112,13 +113,15 @@ std::optional<int64_t> value(db::Connection& db, int who, std::string_view key) 
 
 std::optional<int64_t> set(db::Connection& db, int who, std::string_view key, int64_t wanted) {
     auto field = std::ranges::find(FIELDS, key, &SandboxField::key);
-    if (field == FIELDS.end() || !schema::isSandbox(db, who) || !value(db, who, key)) return std::nullopt;
+    std::optional<int64_t> before = value(db, who, key);
+    if (field == FIELDS.end() || !schema::isSandbox(db, who) || !before) return std::nullopt;
     int64_t value = std::clamp<int64_t>(wanted, 0, field->max);
     db::transaction::run(db, [&] {
         if (const Place* place = placeOf(key))
             db.exec(std::string("UPDATE ") + place->table + " SET " + place->column + " = ? WHERE who = ?", value,
                     who);
         setMoves(db, who, key, value);
+        if (key == "cash") business::store::given(db, who, *before, value);
         // Fans follow: without anybody there, no promoter would call.
         if (key == "fans")
             for (const char* column : {"ig_followers", "tw_followers", "subs"})

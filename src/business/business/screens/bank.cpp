@@ -47,7 +47,7 @@ class Bank : public ListScene {
         y = page::sectionHeader(content, y, "BORROW · " + rate + "% INTEREST A WEEK");
         y = amounts(
             content, y, width, {rounded(0.25), rounded(0.5), rounded(1)}, color::blue,
-            [this](int64_t amount) { answer(store::borrow(db(), who(), amount)); },
+            [this](int64_t amount) { borrow(amount); },
             [this](int64_t amount) { return dollars(store::interest(db(), who(), double(amount))) + "/week"; });
         double payable = std::min(bank.balance, double(std::max<int64_t>(0, bank.cash)));
         auto part = [&](double part) { return int64_t(std::floor(payable * part)); };
@@ -56,7 +56,7 @@ class Bank : public ListScene {
                     [this](int64_t amount) { answer(store::repay(db(), who(), amount)); });
         std::vector<page::GroupRow> weekly;
         if (int64_t tax = store::wealthTax(db(), who()))
-            weekly.push_back({.title = "Wealth tax", .subtitle = "On your cash and bonds", .value = dollars(tax)});
+            weekly.push_back({.title = "Wealth tax", .subtitle = "On your cash", .value = dollars(tax)});
         if (int64_t living = week::lifestyle::due(db(), who()))
             weekly.push_back(
                 {.title = "Lifestyle", .subtitle = "Grows with all you own", .value = dollars(living)});
@@ -75,6 +75,16 @@ class Bank : public ListScene {
             row("Due at the end of the year", *next);
         if (bank.lastTax) row(std::to_string(bank.lastTax->year), *bank.lastTax);
         return page::group(content, y, width, taxes).bottom;
+    }
+
+    // Nobody borrows more than a year brings without knowing what it costs.
+    void borrow(int64_t amount) {
+        auto lend = [this, amount] { answer(store::borrow(db(), who(), amount)); };
+        if (amount <= bank.yearly) return lend();
+        int64_t cost = store::interest(db(), who(), double(amount));
+        kit::dialog(view(), {.title = "BORROW " + dollars(amount) + "?",
+                             .text = "That is more than you earn in a year. It costs " + dollars(cost) + " a week.",
+                             .answers = {{"BORROW", kit::ButtonStyle::FILLED, lend}, {"NOT NOW"}}});
     }
 
     // What the bank will do about an empty account.
