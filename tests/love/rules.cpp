@@ -10,6 +10,7 @@
 #include "character/relationship/schema.h"
 #include "character/relationship/store.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -208,6 +209,16 @@ TEST_F(Love, GrowsFromAMeetingToAFamily) {
     EXPECT_TRUE(store::breakUp(db, who));
     EXPECT_EQ(number("SELECT ended FROM partners WHERE id = " + std::to_string(partner)), 1);
     EXPECT_EQ(store::children(db, who).size(), 1);
+}
+
+TEST_F(Love, WhoeverBecameThePartnerLeavesTheDeck) {
+    ASSERT_TRUE(dating::browse(db, who));
+    std::string key = dating::view(db, who)->profiles[0].key;
+    db.exec("INSERT INTO dating_matches VALUES (?, ?, 'matched', 0, 0, 0, 1)", who, key);
+    ASSERT_TRUE(dating::convert(db, who, key));
+    std::vector<dating::Profile> deck = dating::view(db, who)->profiles;
+    EXPECT_EQ(deck.size(), size_t(dating::PROFILES_PER_BROWSE - 1));
+    EXPECT_EQ(std::ranges::find(deck, key, &dating::Profile::key), deck.end());
 }
 
 TEST_F(Love, CoolsWhenItIsLeftAlone) {

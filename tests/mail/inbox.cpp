@@ -118,11 +118,13 @@ TEST(Inbox, KeepsItsFirstMailWhereItIsAndLetsEachFanWriteOnce) {
         inbox.db.exec("INSERT INTO songs (who, id, title, album, released, views, year, month) SELECT 1, ?, 'Bus', "
                       "1, 1, 40, year, week FROM data",
                       id);
+    EXPECT_EQ(inbox.keys().find("fan:"), std::string::npos) << "nobody has lived with the songs yet";
+    inbox.db.exec("UPDATE data SET week = week + 4");
     std::set<std::string> fans, texts;
     for (const MailMessage& mail : inbox.all())
         if (mail.key.starts_with("fan:")) {
             fans.insert(mail.from);
-            EXPECT_GE(mail.abs, NOW) << "before the song was out";
+            EXPECT_GE(mail.abs, NOW + 4);
             texts.insert(mail.body.substr(0, mail.body.rfind('-')));
         }
     EXPECT_EQ(fans.size(), 3);

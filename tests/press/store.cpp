@@ -129,6 +129,21 @@ TEST_F(Browser, RemembersThirtySearches) {
     EXPECT_FALSE(store::bookmark(db, who, {0, "site", 0, "Billbored"}));
 }
 
+TEST_F(Browser, KnowsTheNewestChart) {
+    int64_t song = release("Night Bus");
+    auto charts = [&] {
+        auto card = store::card::song(db, who, {true, song});
+        return std::pair(card->peak, card->weeks);
+    };
+    EXPECT_EQ(charts(), std::pair(0, 0));
+    db.exec("INSERT INTO hot SELECT who, ?, MAX(score) + 1 FROM hot", song);
+    EXPECT_EQ(charts(), std::pair(1, 1));
+    db.exec("INSERT INTO chart_stat VALUES (?, 'songs', ?, 3, 5)", who, song);
+    EXPECT_EQ(charts(), std::pair(1, 6));
+    db.exec("DELETE FROM hot WHERE id = ?", song);
+    EXPECT_EQ(charts(), std::pair(3, 5));
+}
+
 TEST_F(Browser, FindsTheExactTitleFirst) {
     release("Wild Money Blues");
     db.exec("INSERT INTO npc_songs SELECT who, NULL, id, 'Wild Money', genre, 97152, 1 FROM npc_artist "

@@ -34,10 +34,11 @@ TEST(Encyclopedia, WritesAboutThePlayer) {
     EXPECT_EQ(article::background(facts)[4].second, "2003 – 2012");
     facts.died = 0;
     facts.songs = 12;
-    facts.label = "Short Antenna";
-    facts.through = "Tall Antenna";
+    facts.own = "Lund Records";
+    facts.label = "Tall Antenna";
     EXPECT_EQ(article::lead(facts),
               "Nova is a musician active since 2003, with 1 album and 12 songs released through Tall Antenna.");
+    EXPECT_EQ(article::background(facts)[3].second, "Tall Antenna");
     EXPECT_EQ(article::background(facts)[1].second, "1980 (age 32)");
     EXPECT_EQ(article::background(facts)[4].second, "2003 – present");
 

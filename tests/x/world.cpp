@@ -126,6 +126,18 @@ TEST_F(MicroBlog, RewardsMentionsSongsAndTopics) {
     EXPECT_EQ(liking(2), 30) << "a refused post has told nobody anything";
 }
 
+TEST_F(MicroBlog, MakesATrendOnlyOfNamesThatManyFollow) {
+    for (int i = 0; i < 50; i++)
+        store::tweet(db, who, {.account = fan(), .text = "Test again", .abs = store::now(db, who)});
+    for (auto [followers, posts] : {std::pair(3, 0), {20'000, 20}}) {
+        db.exec("UPDATE data SET tw_followers = ?", followers);
+        std::vector<store::Trend> trends = store::trends(db, who);
+        auto own = std::ranges::find(trends, "#Test", &store::Trend::topic);
+        ASSERT_NE(own, trends.end());
+        EXPECT_EQ(own->posts, posts);
+    }
+}
+
 TEST_F(MicroBlog, FansAnswerWhatIsLiked) {
     std::vector<std::pair<int64_t, int64_t>> cases{{0, 0}, {24, 0}, {25, 1}, {124, 4}, {125, 5}, {9000, 5}};
     std::vector<int64_t> posts;

@@ -175,6 +175,7 @@ struct Week {
 
 void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     if (!schema::enabled) return;
+    remember(db, who, ""); // last week's news
     bool active = read(db, who).active;
     std::vector<Contract> running = contracts(db, who, true);
     if (!active && running.empty()) return;

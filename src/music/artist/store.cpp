@@ -6,6 +6,7 @@
 #include "engine/base/utf8.h"
 #include "music/artist/profile_data.h"
 #include "music/artist/schema.h"
+#include "music/charts/data.h"
 #include "music/charts/schema.h"
 #include "music/era/store.h"
 #include "world/world/profile.h"
@@ -42,15 +43,17 @@ int songsWith(db::Connection& db, int who, const std::string& name) {
     return db.value<int>("SELECT COUNT(*) FROM songs WHERE who = ?1 AND ?2 IN (feat1, feat2, feat3)", who, name);
 }
 
-std::vector<Release> releases(db::Connection& db, int who, int64_t artist, const std::string& kind,
+std::vector<Release> releases(db::Connection& db, int who, int64_t artist, charts::data::Kind kind,
                               const std::string& order, int limit) {
+    const charts::catalog::Chart& chart = charts::catalog::chart(kind);
     // Weeks count from 1 to 48, so that week 48 belongs to its own year.
-    return db.rows<Release>(
-        "SELECT id, title, (t0 - 1) / 48, COALESCE((SELECT score FROM heard_" + kind +
-            " h WHERE h.id = r.id), 0) AS score, (SELECT peak FROM chart_stat WHERE who = ?1 AND kind = ?2 "
-            "AND ref = r.id + ?3) FROM npc_" +
-            kind + " r WHERE artist = ?4 AND who = ?1 ORDER BY " + order + " LIMIT ?5",
-        who, kind, charts::schema::NPC_OFFSET, artist, limit);
+    auto releases = db.rows<Release>("SELECT id, title, (t0 - 1) / 48, COALESCE((SELECT score FROM " + chart.heard +
+                                         " h WHERE h.id = r.id), 0) AS score, 0 FROM " + chart.releases +
+                                         " r WHERE artist = ? AND who = ? ORDER BY " + order + " LIMIT ?",
+                                     artist, who, limit);
+    for (Release& release : releases)
+        release.peak = charts::data::run(db, who, kind, charts::schema::NPC_OFFSET + release.id).peak;
+    return releases;
 }
 
 } // namespace
@@ -171,8 +174,8 @@ std::optional<ArtistView> viewWorld(db::Connection& db, int who, int64_t star) {
 constexpr int ALBUMS = 12;
 
 Discography discography(db::Connection& db, int who, int64_t artist, int limit) {
-    return {releases(db, who, artist, "songs", "score DESC, t0 DESC, id", limit),
-            releases(db, who, artist, "albums", "t0 DESC, id DESC", ALBUMS)};
+    return {releases(db, who, artist, charts::data::Kind::SONGS, "score DESC, t0 DESC, id", limit),
+            releases(db, who, artist, charts::data::Kind::ALBUMS, "t0 DESC, id DESC", ALBUMS)};
 }
 
 Discography discographyWorld(db::Connection& db, int who, int64_t star, int limit) {

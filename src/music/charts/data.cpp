@@ -363,6 +363,22 @@ Peaks peaks(db::Connection& db, int who, Kind kind) {
     return peaks;
 }
 
+Run run(db::Connection& db, int who, Kind kind, int64_t id) {
+    const catalog::Chart& chart = catalog::chart(kind);
+    Run run;
+    if (db.has("chart_stat"))
+        run = db.row<Run>("SELECT peak, weeks FROM chart_stat WHERE who = ? AND kind = ? AND ref = ?", who,
+                          chart.name, id)
+                  .value_or(run);
+    // The newest chart goes into that table only when the next one is made.
+    int place = db.value<int>("SELECT place FROM (SELECT id, ROW_NUMBER() OVER (ORDER BY score DESC, rowid) AS "
+                              "place FROM " +
+                                  chart.table + " WHERE who = ?) WHERE id = ? AND place <= ?",
+                              who, id, chart.places);
+    if (place == 0) return run;
+    return {run.peak ? std::min(run.peak, place) : place, run.weeks + 1};
+}
+
 std::string weekOf(db::Connection& db, int who) {
     career::Record me = career::record(db, who);
     return model::weekLabel(me.week, me.exists() ? me.year : era::model::DEFAULT_YEAR);

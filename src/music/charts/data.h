@@ -67,6 +67,11 @@ struct Peaks { // its figures alone
 };
 Peaks peaks(db::Connection&, int who, Kind);
 
+struct Run { // of one item, the player's or another's (its id + NPC_OFFSET), the newest chart included
+    int peak = 0, weeks = 0;
+};
+Run run(db::Connection&, int who, Kind, int64_t id);
+
 std::string weekOf(db::Connection&, int who); // "Week of March 15, 2024"
 
 } // namespace game::charts::data

@@ -5,6 +5,7 @@
 #include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/charts/data.h"
 #include "online/bubbles.h"
 #include "online/card.h"
 #include "online/pictures.h"
@@ -82,15 +83,10 @@ void Rizidi::pickRelease(bool album, const std::function<void(const Message::Car
             std::string title;
             double views;
         };
-        bool charts = db().has("chart_stat");
         for (const Song& each : db().rows<Song>(
                  "SELECT id, title, views FROM songs WHERE who = ? AND released = 1 ORDER BY id DESC LIMIT ?",
                  who(), RECENT)) {
-            int peak =
-                charts ? db().value<int>("SELECT MIN(peak) FROM chart_stat WHERE who = ? AND kind = 'songs' AND "
-                                         "ref = ? AND peak > 0",
-                                         who(), each.id)
-                       : 0;
+            int peak = charts::data::run(db(), who(), charts::data::Kind::SONGS, each.id).peak;
             cards.push_back(
                 {peak ? "chart" : "song", each.title,
                  card::short_(each.views) + " streams" + (peak ? " · peaked at #" + std::to_string(peak) : "")});

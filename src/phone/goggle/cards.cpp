@@ -113,11 +113,12 @@ std::vector<FindResult::Show> ceremonies(const std::string& text) {
     return found;
 }
 
-std::tuple<int, int> charted(db::Connection& db, int who, const char* kind, int64_t ref) {
-    if (!db.has("chart_stat")) return {};
-    return db
-        .row<int, int>("SELECT peak, weeks FROM chart_stat WHERE who = ? AND kind = ? AND ref = ?", who, kind, ref)
-        .value_or(std::tuple(0, 0));
+template <class Card>
+void addCharts(db::Connection& db, int who, Kind kind, Card& card) {
+    charts::data::Run run =
+        charts::data::run(db, who, kind, card.work.mine ? card.work.id : NPC_OFFSET + card.work.id);
+    card.peak = run.peak;
+    card.weeks = run.weeks;
 }
 
 struct SceneWork {
@@ -214,7 +215,7 @@ static std::optional<SongCard> ownSong(db::Connection& db, int who, int64_t id) 
     card.cover = covers::song(id, album);
     card.year = year;
     card.streams = views;
-    std::tie(card.peak, card.weeks) = charted(db, who, "songs", id);
+    addCharts(db, who, Kind::SONGS, card);
     if (!world::schema::enabled) return card;
     std::tie(card.countries, card.countryOnes) =
         db.row<int, int>(
@@ -236,7 +237,7 @@ std::optional<SongCard> song(db::Connection& db, int who, const Work& work) {
     card.year = calendar::yearOf(found->abs);
     card.streams = found->score;
     card.weekly = true;
-    std::tie(card.peak, card.weeks) = charted(db, who, "songs", NPC_OFFSET + work.id);
+    addCharts(db, who, Kind::SONGS, card);
     return card;
 }
 
@@ -244,11 +245,12 @@ std::optional<AlbumCard> album(db::Connection& db, int who, const Work& work) {
     if (!work.mine) {
         auto found = sceneWork(db, who, Kind::ALBUMS, work.id);
         if (!found) return {};
-        AlbumCard card{.work = work, .title = found->title, .by = found->by, .artist = found->artist};
+        AlbumCard card{
+            .work = work, .title = found->title, .by = found->by, .artist = found->artist, .genre = found->genre};
         card.year = calendar::yearOf(found->abs);
         card.units = found->score;
         card.weekly = true;
-        std::tie(card.peak, card.weeks) = charted(db, who, "albums", NPC_OFFSET + work.id);
+        addCharts(db, who, Kind::ALBUMS, card);
         return card;
     }
     auto found = db.row<std::string, int, int64_t, int>(
@@ -260,7 +262,7 @@ std::optional<AlbumCard> album(db::Connection& db, int who, const Work& work) {
     card.cover = covers::album(work.id);
     card.year = std::get<1>(*found);
     card.units = std::get<2>(*found);
-    std::tie(card.peak, card.weeks) = charted(db, who, "albums", work.id);
+    addCharts(db, who, Kind::ALBUMS, card);
     card.tracks =
         db.rows<std::string>("SELECT title FROM songs WHERE who = ?1 AND (album = ?2 OR album2 = ?2) ORDER BY "
                              "track, id",

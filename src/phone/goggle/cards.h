@@ -69,7 +69,7 @@ struct AlbumCard {
     Work work;
     std::string title, by;
     int64_t artist = 0;
-    std::string cert, cover;
+    std::string genre, cert, cover;
     int year = 0;
     int64_t units = 0;
     bool weekly = false;

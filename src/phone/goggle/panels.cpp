@@ -3,12 +3,14 @@
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/releases/sleeve.h"
 #include "online/share.h"
 #include "ui/page.h"
 
 namespace game::goggle::panels {
 
 namespace kit = ui::kit;
+namespace sleeve = releases::sleeve;
 using functions::short3;
 
 namespace {
@@ -17,25 +19,31 @@ std::string counted(int64_t count, const char* one, const char* many) {
     return std::to_string(count) + (count == 1 ? one : many);
 }
 
-// The title beside a cover, or beside a square in the panel's colour.
-double head(Group& content, double y, double width, const std::string& title, const std::string& subtitle,
-            Color color, const std::string& cover = "") {
-    constexpr double HEIGHT = 84, COVER = 72, RESERVED = 120;
+constexpr double COVER = 72, ROUND = 8;
+
+// The title, with room for a square at its right.
+double head(Group& content, double y, double width, const std::string& title, const std::string& subtitle) {
+    constexpr double HEIGHT = 84, RESERVED = 120;
     double inner = width - look::MARGIN - RESERVED;
     Ref<Label> name = look::text(content, title, look::MARGIN, y + 6, {.size = 24, .width = inner, .name = true});
     engine::fitText(name, {.height = 60, .smallest = 14, .step = 1, .ending = "…"});
     look::text(content, subtitle, look::MARGIN, y + 10 + name->height(),
                {.size = 14, .color = look::GREY, .fit = inner});
-    double left = width - look::MARGIN - COVER;
-    if (!cover.empty()) ui::page::cover(content, cover, left, y, COVER)->radius = 8;
-    if (cover.empty()) kit::rect(content, left, y, COVER, COVER, look::WHITE, 8)->fill = look::shaded(color);
     double bottom = y + std::max(HEIGHT, name->height() + 38);
     look::rule(content, bottom, width, look::MARGIN);
     return bottom + 14;
 }
 
-std::string byline(const char* what, const std::string& by, int year) {
-    return what + by + (year > 0 ? " · " + std::to_string(year) : "");
+// A song or album, in the sleeve that it wears everywhere.
+template <class Card>
+double head(Group& content, double y, double width, const char* what, const Card& card) {
+    double left = width - look::MARGIN - COVER;
+    if (card.work.mine)
+        ui::page::cover(content, card.cover, left, y, COVER)->radius = ROUND;
+    else
+        sleeve::draw(content, sleeve::ofOthers(card.title, card.genre, card.year), left, y, COVER, ROUND);
+    return head(content, y, width, card.title,
+                what + card.by + (card.year > 0 ? " · " + std::to_string(card.year) : ""));
 }
 
 std::string charted(int peak, int weeks) {
@@ -86,7 +94,7 @@ double ownSong(Browser& browser, Group& content, double y, double width, const s
 } // namespace
 
 double song(Browser& browser, Group& content, double y, double width, const store::SongCard& card) {
-    y = head(content, y, width, card.title, byline("Song by ", card.by, card.year), look::GREEN, card.cover);
+    y = head(content, y, width, "Song by ", card);
     y = look::fact(content, y, width, card.weekly ? "Streams this week" : "Streams", short3(double(card.streams)));
     y = look::fact(content, y, width, "Charts", charted(card.peak, card.weeks));
     if (card.countries > 0)
@@ -107,7 +115,7 @@ double song(Browser& browser, Group& content, double y, double width, const stor
 
 double album(Browser& browser, Group& content, double y, double width, const store::AlbumCard& card) {
     constexpr size_t TRACKS = 12;
-    y = head(content, y, width, card.title, byline("Album by ", card.by, card.year), look::BLUE, card.cover);
+    y = head(content, y, width, "Album by ", card);
     y = look::fact(content, y, width, card.weekly ? "Sales this week" : "Units sold", short3(double(card.units)));
     y = look::fact(content, y, width, "Charts", charted(card.peak, card.weeks));
     if (!card.cert.empty()) y = look::fact(content, y, width, "Certified", card.cert);
@@ -130,8 +138,9 @@ double album(Browser& browser, Group& content, double y, double width, const sto
 }
 
 double label(Browser& browser, Group& content, double y, double width, const store::LabelCard& card) {
-    y = head(content, y, width, card.name, card.mine ? "Your record label" : "Record label",
-             card.mine ? look::YELLOW : look::RED);
+    kit::rect(content, width - look::MARGIN - COVER, y, COVER, COVER, look::WHITE, ROUND)->fill =
+        look::shaded(card.mine ? look::YELLOW : look::RED);
+    y = head(content, y, width, card.name, card.mine ? "Your record label" : "Record label");
     if (card.founded > 0) y = look::fact(content, y, width, "Founded", std::to_string(card.founded));
     if (!card.genre.empty()) y = look::fact(content, y, width, "Genre", look::capital(card.genre));
     y = look::fact(content, y, width, "Market share", functions::fixed(card.share * 100, 1) + "%");

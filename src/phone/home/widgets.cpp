@@ -137,7 +137,7 @@ void Widgets::nextWeek(Group& card, double w, double h, const WidgetKind&) {
     const career::Record& me = figures_.me;
     int week = me.week >= 48 ? 1 : me.week + 1, year = me.week >= 48 ? me.year + 1 : me.year;
     double room = w - 24;
-    text(card, i18n::format("Week #", (week - 1) % 4 + 1), INSET, 36,
+    text(card, i18n::format("Week #", week), INSET, 36,
          {.font = FONT.black, .size = 17, .width = room, .smallest = 9, .step = 1});
     text(card, time::month(week) + " " + std::to_string(year), INSET, 54,
          {.font = FONT.medium, .size = 10.5, .color = LAVENDER, .width = room});

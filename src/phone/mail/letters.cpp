@@ -86,6 +86,7 @@ void label(Letters& all, db::Connection& db, const Reader& reader) {
 
 void fans(Letters& all, db::Connection& db, const Reader& reader) {
     using namespace strings::fan;
+    constexpr int HEARD = time::calendar::WEEKS_IN_MONTH; // nobody has a story with a song on its first day
     struct Song {
         int64_t id;
         std::string title;
@@ -102,14 +103,15 @@ void fans(Letters& all, db::Connection& db, const Reader& reader) {
     };
     for (
         const Song& song : db.rows<Song>(
-            "SELECT id, title, views, COALESCE(year * 48 + month, 0) FROM songs WHERE who = ? AND released = 1 AND "
-            "CAST(views AS INT) > 0 ORDER BY CAST(newviews AS INT) DESC, CAST(views AS INT) DESC, id LIMIT 3",
-            reader.who)) {
+            "SELECT id, title, views, COALESCE(year * 48 + month, 0) AS out FROM songs WHERE who = ? AND released = "
+            "1 AND CAST(views AS INT) > 0 AND out <= ? ORDER BY CAST(newviews AS INT) DESC, CAST(views AS INT) "
+            "DESC, id LIMIT 3",
+            reader.who, reader.now - HEARD)) {
         const char* fan = NAMES[next(writers, song.id + month, NAMES.size())];
         all.push_back(
             {.key = "fan:" + std::to_string(song.id) + ":" + std::to_string(month),
              .from = fan,
-             .abs = std::min(reader.now, std::max(abs--, song.out)), // nobody has heard it before
+             .abs = std::max(abs--, song.out + HEARD),
              .subject = quoted(song.title),
              .body = lines({HEY(reader.name), "", LINES[next(words, song.id + month * 5, LINES.size())](song.title),
                             "", STREAMS(model::shortCount(double(song.views))), "", std::string("- ") + fan})});

@@ -40,10 +40,6 @@ Facts facts(db::Connection& db, int who) {
         db.row<int, int, int>(
               "SELECT MIN(year), COUNT(*), SUM(album = 1) FROM songs WHERE who = ? AND released = 1", who)
             .value_or(std::tuple(0, 0, 0));
-    facts.through = db.value<std::string>(
-        "SELECT (SELECT name FROM labels l WHERE l.who = s.who AND l.id = s.label) FROM songs s WHERE who = ? AND "
-        "released = 1 GROUP BY COALESCE(label, 0) ORDER BY COUNT(*) DESC LIMIT 1",
-        who);
     facts.albums = db.value<int>("SELECT COUNT(*) FROM albums WHERE who = ? AND released = 1 AND id > 1", who);
     facts.worth = std::max<int64_t>(0, facts.me.cash + week::lifestyle::worth(db, who).assets);
     facts.family = relationship::family::summary(db, who);
@@ -65,7 +61,7 @@ std::string lead(const Facts& facts) {
         return facts.died ? strings::BAND_WAS(name, facts.leader, facts.first, facts.died, albums, songs)
                           : strings::BAND(name, facts.leader, facts.first, albums, songs);
     }
-    const std::string& label = facts.through; // a newer one has nothing to do with most of them
+    const std::string& label = facts.home();
     bool signed_ = !label.empty();
     if (facts.songs == 0 && facts.roles + facts.productions > 0)
         what = facts.productions == 0 ? strings::ACTED(facts.roles)
@@ -97,9 +93,7 @@ Rows background(const Facts& facts) {
                            : std::pair<std::string, std::string>{"Born", birth + " (age " +
                                                                              std::to_string(facts.me.age()) + ")"}};
     rows.insert(rows.end(), {{"Net worth", "$" + functions::comma(facts.worth)},
-                             {"Label", !facts.label.empty() ? facts.label
-                                       : !facts.own.empty() ? facts.own
-                                                            : INDEPENDENT},
+                             {"Label", facts.home().empty() ? INDEPENDENT : facts.home()},
                              {"Years active", active},
                              {"Albums", std::to_string(facts.albums)},
                              {"Singles", std::to_string(facts.singles)},

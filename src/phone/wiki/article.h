@@ -12,10 +12,10 @@ namespace game::wiki::article {
 
 struct Facts {
     career::Record me;
-    int died = 0;                   // year; 0 while alive
-    std::string label;              // the present one, or empty
-    std::string own;                // the player's own one
-    std::string through;            // the one that most songs came out on, or empty
+    int died = 0;      // year; 0 while alive
+    std::string label; // the present one, or empty
+    std::string own;   // the player's own one
+    const std::string& home() const { return label.empty() ? own : label; }
     int roles = 0, productions = 0; // on film and television; for others
     int first = 0;                  // year of the first released song; 0 without one
     int albums = 0, singles = 0, songs = 0;

@@ -212,6 +212,12 @@ std::vector<Trend> trends(db::Connection& db, int who) {
         for (size_t i = 0; i < trends.size(); i++)
             trends[i].posts += !squashed[i].empty() && said.find(squashed[i]) != said.npos;
     }
+    // A handful of friends makes no trend of the player.
+    constexpr int64_t FOLLOWERS = 1'000; // for each post that counts
+    std::string me = model::squash(career::record(db, who).name);
+    int64_t most = followers(db, who, Platform::X) / FOLLOWERS;
+    for (size_t i = 0; i < trends.size(); i++)
+        if (squashed[i] == me) trends[i].posts = std::min(trends[i].posts, most);
     std::ranges::stable_sort(trends, std::greater(), &Trend::posts);
     return trends;
 }

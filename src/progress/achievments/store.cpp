@@ -83,6 +83,8 @@ std::vector<Record> records(db::Connection& db, int who) {
                                "ORDER BY weeks DESC",
                                who, charts::schema::NPC_OFFSET)
                       .value_or(Best{});
+    for (const charts::data::ChartRow& row : charts::data::chart(db, who, charts::data::Kind::SONGS))
+        if (row.player && row.weeks > longest.value) longest = {double(row.weeks), row.title}; // this week included
     number("MOST WEEKS ON THE HOT 100 (ONE SONG)", "112", "Hot Weather Again", 112, longest);
     Best single = best("SELECT views2, title FROM songs WHERE who = ? AND released = 1 ORDER BY views2 DESC");
     single.value = std::floor(single.value / certifications::model::SINGLE.streamsPerUnit); // as its plaques count

@@ -22,13 +22,21 @@ std::map<int, SlotSummary> careers(db::Connection& db) {
         int year, week;
         int64_t streams;
         bool sandbox;
+        int born, died;
     };
     std::map<int, SlotSummary> found;
-    for (const Row& row : db.rows<Row>(
-             "SELECT who, name, year, week, (SELECT streams FROM stats WHERE stats.who = data.who ORDER BY id DESC "
-             "LIMIT 1), EXISTS (SELECT 1 FROM sandbox_save WHERE sandbox_save.who = data.who) FROM data"))
-        found[row.who] = {
-            .name = row.name, .year = row.year, .week = row.week, .streams = row.streams, .sandbox = row.sandbox};
+    for (
+        const Row& row : db.rows<Row>(
+            "SELECT who, name, year, week, (SELECT streams FROM stats WHERE stats.who = data.who ORDER BY id DESC "
+            "LIMIT 1), EXISTS (SELECT 1 FROM sandbox_save WHERE sandbox_save.who = data.who), birth, CASE jail WHEN 2 "
+            "THEN deathyear END FROM data"))
+        found[row.who] = {.name = row.name,
+                          .year = row.year,
+                          .week = row.week,
+                          .streams = row.streams,
+                          .sandbox = row.sandbox,
+                          .born = row.born,
+                          .died = row.died};
     if (db.has("hall"))
         for (auto [who, uploaded] : db.rows<int, bool>("SELECT who, submitted FROM hall WHERE who > 0"))
             if (auto slot = found.find(who); slot != found.end()) {

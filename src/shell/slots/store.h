@@ -18,6 +18,7 @@ struct SlotSummary {
     int year = 0, week = 0;
     int64_t streams = 0; // of the newest week
     bool sandbox = false;
+    int born = 0, died = 0;                 // years; `died` is 0 while alive
     bool retired = false, uploaded = false; // in the hall of fame, and on the global leaderboard
 };
 std::map<int, SlotSummary> careers(db::Connection& db); // by slot

@@ -6,6 +6,7 @@
 #include "core/game.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/charts/data.h"
 #include "ui/numbers.h"
 #include "ui/page.h"
 #include "ui/statkit.h"
@@ -28,11 +29,10 @@ std::vector<BreakdownRow> rows(db::Connection& db, int who, std::string_view kin
         if (sold[c] <= 0) continue;
         BreakdownRow row{.country = c, .total = sold[c], .share = double(sold[c]) / double(all)};
         if (c == catalog::US) {
-            if (auto stat =
-                    db.row<int, int>("SELECT peak, weeks FROM chart_stat WHERE who = ? AND kind = ? AND ref "
-                                     "= ?",
-                                     who, kind, id))
-                std::tie(row.peak, row.weeks) = *stat;
+            using charts::data::Kind;
+            charts::data::Run run = charts::data::run(db, who, kind == "albums" ? Kind::ALBUMS : Kind::SONGS, id);
+            row.peak = run.peak;
+            row.weeks = run.weeks;
         } else if (auto stat =
                        db.row<int, int, int>("SELECT peak, weeks, number1 FROM world_stat WHERE who = ? AND "
                                              "country = ? AND kind = ? AND ref = ?",

@@ -70,7 +70,9 @@ class ActorCredits : public Scene {
                               "Earned from acting: " + look::money(double(career.earned)) +
                                   (career.fired > 0 ? " · fired " + std::to_string(career.fired) + "x" : ""));
         if (all.empty())
-            return page::blank(content, width, y, "No credits yet. Your first audition is waiting.",
+            return page::blank(content, width, y,
+                               career.auditions ? "No credits yet."
+                                                : "No credits yet. Your first audition is waiting.",
                                icons::get("video"), look::ACCENT);
         for (size_t i = 0; i < std::min(NEWEST, all.size()); i++) y = look::card(content, y, width, card(all[i]));
         return y;

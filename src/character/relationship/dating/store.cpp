@@ -120,6 +120,10 @@ std::optional<DatingView> view(db::Connection& db, int who) {
             all.erase(profile);
         }
     }
+    // Who became the partner looks for nobody any more.
+    for (const std::string& key :
+         db.rows<std::string>("SELECT profileKey FROM dating_matches WHERE who = ? AND partnerId > 0", who))
+        std::erase_if(all, [&](const Profile& profile) { return profile.key == key; });
     view.profiles = std::move(all);
     return view;
 }

@@ -244,9 +244,10 @@ double family(const Page& page, Group& content, double y, double width) {
         line(age, 97, font::regular, 11, palette::muted);
         if (!child.born()) continue;
         bool newborn = child.bornAbs > page.love.now - NEWBORN;
-        look::pills(content, x - column / 2, top + 108, column,
-                    {child.named || !newborn ? look::Pill{"EDIT"} : look::Pill{"NAME IT", palette::gold, palette::ink}},
-                    true);
+        look::pills(
+            content, x - column / 2, top + 108, column,
+            {child.named || !newborn ? look::Pill{"EDIT"} : look::Pill{"NAME IT", palette::gold, palette::ink}},
+            true);
         kit::tapArea(content, x - column / 2, top, column, HEIGHT - 12, [page, id = child.id] {
             page.scene.open("child_name", {{"id", id}});
         })->name = "child " + std::to_string(i + 1);
@@ -310,13 +311,14 @@ double nights(const Page& page, Group& content, double y, double width) {
         dot->y = line;
         dot->fill = i < hookups.used ? APP.accent : engine::WHITE.withAlpha(0.14);
     }
-    line = look::wideButton(card, {.label = "SPEND THE NIGHT",
-                                   .left = INSET,
-                                   .top = line + 16,
-                                   .width = width - 2 * INSET,
-                                   .fill = APP.deep,
-                                   .disabled = hookups.left <= 0 || hookups.cooldown > 0 || page.love.cash < cost,
-                                   .onTap = [page] { page.answer(store::hookup(page.db(), page.who())); }});
+    line =
+        look::wideButton(card, {.label = words::forEnergy("SPEND THE NIGHT", HOOKUP_ENERGY) + " · " + money(cost),
+                                .left = INSET,
+                                .top = line + 16,
+                                .width = width - 2 * INSET,
+                                .fill = APP.deep,
+                                .disabled = hookups.left <= 0 || hookups.cooldown > 0 || page.love.cash < cost,
+                                .onTap = [page] { page.answer(store::hookup(page.db(), page.who())); }});
     if (hookups.left <= 0)
         line = paragraph(card, INSET, line + 8, width - 2 * INSET, "The limit resets with the new year.",
                          palette::gold);

@@ -217,12 +217,18 @@ class Menu : public Scene {
         fame::FameStyle level = fame::style(week::state::fameTierForStreams(career.streams));
         Ref<Rect> ground = kit::surface(group, 0, 0, width, CARD, {.radius = RADIUS, .alpha = 0.92});
         if (career.retired) return retired(group, ground, width, who, career, level.color);
-        avatar::face(group, db(), who, 12 + FACE / 2, CARD / 2, FACE, level.color.withAlpha(0.2));
+        Ref<Group> face = group->add<Group>();
+        avatar::face(face, db(), who, 12 + FACE / 2, CARD / 2, FACE, level.color.withAlpha(0.2));
         constexpr double LEFT = 12 + FACE + 8;
         const char* played = era::model::isAnalog(career.year) ? "Year # · Week #\n# plays in a week"
                                                                : "Year # · Week #\n# streams in a week";
         std::string line = i18n::format(played, career.year, career.week, store::streamText(career.streams));
-        Card card = this->card(group, width, level.color, career.name, line, LEFT);
+        if (career.died) { // what the year is now is nothing to them
+            line.replace(0, line.find('\n'), std::to_string(career.born) + " – " + std::to_string(career.died));
+            face->alpha = 0.4;
+        }
+        Card card =
+            this->card(group, width, career.died ? color::tertiaryLabel : level.color, career.name, line, LEFT);
         card.wrap();
         card.setChip("LVL " + level.label, level.color);
         kit::onTap(ground, [this, who] { play(who); });

@@ -35,7 +35,7 @@ std::vector<look::IconButton> buttons(const Page& page, const artists::ArtistTie
         return [page, id, what] { return artists::act(page.db(), page.who(), id, what); };
     };
     auto hookUp = [&] {
-        add("moon", "HOOK UP", false, [page, id = artist.id] {
+        add("moon", "HOOK UP  (" + money(price(HOOKUP_CASH, view.tier)) + ")", false, [page, id = artist.id] {
             return store::hookup(page.db(), page.who(), "artist:" + std::to_string(id));
         });
     };

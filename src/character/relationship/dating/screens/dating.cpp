@@ -279,7 +279,7 @@ double matches(const Page& page, Group& content, double y, double width, const d
         } else if (match.status == "casual") {
             status = "A casual connection  ·  " + money(int64_t(CASUAL_WEEKLY * lifestyle(view.tier))) + " a week";
             pair(card, bottom, width,
-                 {.label = "HOOK UP",
+                 {.label = "HOOK UP  (" + money(price(HOOKUP_CASH, view.tier)) + ")",
                   .fill = APP.deep,
                   .onTap = [page, key] { page.answer(store::hookup(page.db(), page.who(), "app:" + key)); }},
                  {.label = "END IT", .ink = palette::bad, .onTap = [page, key] {
