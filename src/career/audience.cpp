@@ -28,10 +28,10 @@ void keep(db::Connection& db, int who, const Listeners& now, int64_t streams) {
             decimals(now.fans, 4), decimals(now.casual, 4), decimals(now.loyalty, 4), streams, who);
 }
 
-double newFans(double fans, double gain, double most) {
-    constexpr double WEEKS = 8; // or a single week would win all who are left
-    double left = std::max(most - fans, 0.0);
-    return std::min(gain * std::min(left / (MOST_FANS / 2), 1.0), left / WEEKS);
+double newFans(double fans, double gain) {
+    constexpr double MANY = 100'000'000;
+    double left = std::max(2 * MANY - fans, 0.0);
+    return std::min(gain * std::min(left / MANY, 1.0), left);
 }
 
 } // namespace game::audience

@@ -26,9 +26,8 @@ double change(db::Connection&, int who, const Listeners& by);
 // What a week of streams leaves of them. `streams`: how many there were.
 void keep(db::Connection&, int who, const Listeners&, int64_t streams);
 
-// Those who really come: the last hundred million are harder to find, and with `most` of them everybody is a fan who
-// might be one.
-inline constexpr double MOST_FANS = 200'000'000;
-double newFans(double fans, double gain, double most = MOST_FANS);
+// Those who really come: from a hundred million fans on new ones are harder to find, and with twice as many
+// everybody knows the artist.
+double newFans(double fans, double gain);
 
 } // namespace game::audience

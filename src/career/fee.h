@@ -1,4 +1,4 @@
-// What others offer the player for a tap: a sponsor, a streaming service, a film.
+// What others offer the player for a tap: a sponsor, a streaming service.
 #pragma once
 
 #include <cstdint>
@@ -9,7 +9,8 @@ class Connection;
 
 namespace game::career {
 
-// The fee, but no more than the music makes in a month, by the newest week: a single yes isn't worth a career.
+// The fee. A very large one is no more than the music makes in a month, by the newest week: a single yes isn't
+// worth a career.
 int64_t fairFee(db::Connection&, int who, double fee);
 
 } // namespace game::career

@@ -128,9 +128,9 @@ void forget(db::Connection& db, int who) {
 } // namespace game::week::ledger
 
 int64_t game::career::fairFee(db::Connection& db, int who, double fee) {
-    constexpr int64_t BEGINNER = 2'500;
+    constexpr int64_t USUAL = 250'000; // and less is paid in full
     int64_t week = 0; // without what is paid only once, or one deal would raise the next; nor what factories make
     for (const char* line : {"VIEWS", "RECORD SALES", "VIDEOS (UTUBE ADS)", "VIDEOS (MUZIKTV)"})
         week += week::ledger::earned(db, who, line);
-    return std::min(int64_t(std::floor(fee)), std::max(4 * week, BEGINNER));
+    return std::min(int64_t(std::floor(fee)), std::max(4 * week, USUAL));
 }

@@ -79,14 +79,15 @@ TEST(AnalogCareer, IsHeardOnTheRadioAndSellsRecords) {
     EXPECT_GT(player.number("SELECT SUM(spins) FROM airplay"), 10);
     EXPECT_GT(player.number("SELECT singles FROM physical_week"), 0);
     EXPECT_GT(player.number("SELECT earned FROM physical_week"), 0);
-    EXPECT_EQ(player.number("SELECT COUNT(*) FROM noti WHERE message = 'First pressing paid for Blue (-$375)'"), 1);
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM noti WHERE message = 'First pressing paid for Blue (-$2,375)'"),
+              1);
     week::weeks(db, globals.Who, 1);
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM noti WHERE message LIKE 'First pressing%'"), 0);
 
     db.exec("INSERT INTO labels (who, now, name, weeks) VALUES (?, 1, 'Velvet Anchor', 40)", globals.Who);
     releases::store::releaseSingle(db, globals.Who, write(db, globals.Who, {.title = "Green"}));
     week::weeks(db, globals.Who, 1);
-    EXPECT_EQ(week::ledger::spent(db, globals.Who, "PRESSING OF RECORDS"), 375) << "labels advance nothing here";
+    EXPECT_EQ(week::ledger::spent(db, globals.Who, "PRESSING OF RECORDS"), 2'375) << "labels advance nothing here";
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM release_format WHERE pressed = 1"), 2);
     player.enter("radio");
     EXPECT_TRUE(player.sees("Blue"));
@@ -195,7 +196,6 @@ TEST(AnalogCareer, ChoosesFormatsUntilTheRecordIsPressed) {
     CareerPlayer player(1985);
     db::Connection& db = player.save();
     db.exec("UPDATE data SET cash = 20000, level = 0.4"); // where all costs a quarter more
-    db.exec("INSERT INTO physical_week (who, year, week, earned) VALUES (?, 1984, 48, 20000)", globals.Who);
     int64_t album = releases::store::create(db, globals.Who, "First Light", false);
     player.enter("records").scrollTo("VINYL $3,750").tap("VINYL $3,750").wait();
     EXPECT_EQ(analog::store::unreleased(db, globals.Who).front().on, (model::Formats{false, true, true}));
@@ -204,11 +204,10 @@ TEST(AnalogCareer, ChoosesFormatsUntilTheRecordIsPressed) {
     db.exec("UPDATE release_format SET pressed = 1");
     EXPECT_FALSE(analog::store::toggleFormat(db, globals.Who, "album", album, 0));
 
-    db.exec("UPDATE physical_week SET earned = 2000");
+    db.exec("UPDATE data SET cash = 1000");
     int64_t single = write(db, globals.Who, {.title = "Blue"});
     player.enter("createcover", {{"id", single}});
-    EXPECT_TRUE(player.sees("$468 this week"))
-        << "the cheapest format, while the records of a week don't pay for all";
+    EXPECT_TRUE(player.sees("$468 this week")) << "the cheapest format, while the cash doesn't cover all";
     player.tap("VINYL $937").wait();
     EXPECT_TRUE(player.sees("$1,406 this week"));
     player.enter("records").scrollTo("CASSETTE $468").tap("CASSETTE $468").wait();

@@ -190,7 +190,7 @@ TEST(Awards, ANightHappensOnceAndIsRemembered) {
     EXPECT_FALSE(store::pendingShow(career.db, 1, abs + 6));
 }
 
-TEST(Awards, VideosAndToursCompeteByWhatTheyWere) {
+TEST(Awards, AlbumsVideosAndToursCompeteByWhatTheyWere) {
     Star career(2029, 30);
     career.db.exec(
         "INSERT INTO videos (who, id, title, feat1, released, year, week, views, dir) VALUES (1, ?, 'Other "
@@ -211,9 +211,13 @@ TEST(Awards, VideosAndToursCompeteByWhatTheyWere) {
     EXPECT_GE(video.concept_.value(), 0.5);
     EXPECT_EQ(entry("pmas", Kind::TOUR).tickets, 77000);
 
+    career.db.exec(
+        "INSERT INTO albums (who, id, name, type, released, month, year) VALUES (1, 9, 'Singles', 1, 1, 21, 2029)");
+    career.db.exec("UPDATE songs SET album2 = 9"); // a single that was added
+    EXPECT_NEAR(entry("pmas", Kind::ALBUM).craft, 1, 1e-9);
+
     career.db.exec("UPDATE data SET ig_followers = 5000000, tw_followers = 0, subs = 0");
-    career.db.exec("INSERT INTO stats (who, week, year, yt, ig, twitter) VALUES (1, 30, 2028, 0, 3000000, 0)");
-    EXPECT_EQ(entry("pmas", Kind::SOCIAL).followers, 2'000'000); // those of the season
+    EXPECT_EQ(entry("pmas", Kind::SOCIAL).followers, 5'000'000);
 }
 
 TEST(Awards, VotersCanBeCourtedOnceAndForMoney) {
@@ -265,14 +269,12 @@ TEST(Halftime, AStarHeadlinesAndIsPaidOnce) {
         superbowl::store::announce(career.db, 1, state);
         return career.db.value<int>("SELECT headliner FROM superbowl_year WHERE year = ?", state.year);
     };
-    state.fameTier = 1;
-    for (state.year = 2030; state.year < 2033; state.year++)
-        EXPECT_GT(headliner(), 0) << "three years belong to others";
-    state.fameTier = 13;
-    for (; state.year < 2040; state.year++) superbowl::store::announce(career.db, 1, state);
+    for (state.year = 2030; state.year < 2040; state.year++) superbowl::store::announce(career.db, 1, state);
     EXPECT_EQ(career.db.value<int>("SELECT COUNT(DISTINCT headliner) FROM superbowl_year WHERE year >= 2030"), 10);
     state.fameTier = 1;
     EXPECT_EQ(headliner(), 0);
+    state.year++;
+    EXPECT_EQ(headliner(), 0) << "a star can play it every year";
 
     career.db.exec("UPDATE data SET year = ?, cash = 0", state.year);
     state.jail = 1;

@@ -145,41 +145,8 @@ TEST(Audience, AnArtistHasACeilingOnHarderLevels) {
         }
         return sum - hit;
     };
-    EXPECT_LE(total(100), 156'000'000);
-    EXPECT_LE(total(20), 32'000'000);
-}
-
-TEST(Audience, AStarsYearsAreAsGoodAsTheSongs) {
-    using namespace streams::audience;
-    struct Year {
-        double fans = 150'000'000, streams = 0;
-    };
-    // A new song every four weeks, by a star with an audience.
-    auto year = [](const DifficultyProfile& profile, double quality, double trend) {
-        ListenerBase listeners{.fans = Year{}.fans, .casual = 1'500'000, .loyalty = 0.85};
-        Even even;
-        Year year;
-        for (int week = 1; week <= 48; week++) {
-            std::vector<StreamItem> songs(12);
-            for (int i = 0; i < 12; i++)
-                songs[i] = {
-                    .key = {Kind::SONG, i}, .age = week % 4 + 4 * i, .appeal = {1.2, quality, quality}, .promo = 7};
-            AudienceContext context{.popularity = 85, .week = week};
-            context.trends[songs[0].genre] = trend;
-            for (const ItemWeek& song : step(listeners, songs, context, profile, even).items)
-                year.streams += double(song.streams);
-        }
-        year.fans = listeners.fans;
-        return year;
-    };
-    for (const DifficultyProfile* profile : {&EASY, &MEDIUM}) {
-        SCOPED_TRACE(profile->name);
-        Year usual = year(*profile, 10, 1), weak = year(*profile, 3, 1), slump = year(*profile, 10, 0.7);
-        EXPECT_LT(weak.fans, 0.85 * usual.fans);
-        EXPECT_LT(weak.streams, 0.85 * usual.streams);
-        EXPECT_LT(slump.fans, usual.fans);
-        EXPECT_LT(slump.streams, 0.95 * usual.streams);
-    }
+    EXPECT_LE(total(100), 120'000'000);
+    EXPECT_LE(total(20), 24'000'000);
 }
 
 TEST(Audience, EvenAStarsSongsWearOut) {
@@ -211,7 +178,7 @@ TEST(Audience, NobodyHasMoreFansThanThereAre) {
     Even even;
     for (int week = 0; week < 480; week++) step(listeners, hits, {.popularity = 100}, EASY, even);
     EXPECT_GT(listeners.fans, 150'000'000);
-    EXPECT_LE(listeners.fans, 260'000'000);
+    EXPECT_LE(listeners.fans, 200'000'000);
 }
 
 TEST(Audience, APlaylistRunsDownBeforeANewOneComes) {

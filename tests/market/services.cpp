@@ -238,8 +238,8 @@ TEST_F(ServicesCareer, WhatAServicePaysIsMoreThanWhatArrives) {
 TEST_F(ServicesCareer, OneDealDoesNotRaiseTheNext) {
     week::ledger::earn(db, 1, "VIEWS", 1000);
     week::ledger::earn(db, 1, "EXCLUSIVE", 4000);
-    EXPECT_EQ(career::fairFee(db, 1, 1'000'000), 4000);
-    EXPECT_EQ(career::fairFee(db, 1, 70.9), 70);
+    EXPECT_EQ(career::fairFee(db, 1, 1'000'000), 250'000);
+    EXPECT_EQ(career::fairFee(db, 1, 12'250.9), 12'250);
 }
 
 TEST_F(ServicesCareer, InterviewsAndLivestreamsNeedTheirTime) {

@@ -66,9 +66,9 @@ TEST(FromNothing, WhoHasJustBoughtAnAlbumWaitsBeforeTheNext) {
         }
         return sum;
     };
-    double twice = sales(12);
-    EXPECT_LT(sales(6), 1.5 * twice);
-    EXPECT_GT(twice, 1.5 * sales(24));
+    double usual = sales(6);
+    EXPECT_LT(sales(1), 1.3 * usual);
+    EXPECT_GT(usual, 1.5 * sales(12));
 }
 
 TEST(FromNothing, ALabelPaysForTheTimeBetweenTwoContracts) {
@@ -148,7 +148,7 @@ TEST(FromNothing, FiftyOptionContractsAreTheMostOfAPaper) {
 
 TEST(FromNothing, AFeeFollowsTheMusicAndNoFactory) {
     Star star(2010);
-    for (auto [line, amount, fee] : {std::tuple{"MERCH", 900'000, 2'500}, {"VIEWS", 10'000, 40'000}}) {
+    for (auto [line, amount, fee] : {std::tuple{"MERCH", 900'000, 250'000}, {"VIEWS", 100'000, 400'000}}) {
         week::ledger::earn(star.db, star.who, line, amount);
         EXPECT_EQ(career::fairFee(star.db, star.who, 1e9), fee) << line;
     }

@@ -291,7 +291,6 @@ TEST(FeatureRequests, AVerseForAFairPriceIsHeardLater) {
     // Luck, quality, flow, lyrics, production, and a second guest: the first friend who isn't the one who asks.
     scriptChance({0.5, 0.5, 0.5, 0.5, 0.5, 0.5, 0});
     player.enter("requests").tap("Ada Loop").wait();
-    EXPECT_TRUE(player.sees("Usually $8,000 to $12,000. One price, no second try."));
     player.type("fee", "10000").tap("OK").wait();
     player.tap("back").tap("Ada Loop").wait();
     EXPECT_FALSE(player.sees("YOUR PRICE FOR A FEAT")) << "what is agreed stays";

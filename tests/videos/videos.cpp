@@ -3,6 +3,7 @@
 #include "market.h"
 #include "music/video/store.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -130,9 +131,8 @@ TEST(Videos, AnUnansweredEventTakesTheFirstChoiceThroughTheBooks) {
     career.week();
     EXPECT_EQ(week::ledger::spent(career.db, 1, "VIDEO SHOOTS"), int64_t(20'000 * store::prices(career.db, 1)));
 
-    // Within a month that is played in one go nobody could answer.
     career.db.exec("UPDATE video_prod SET eventKey = 'overbudget', weeksLeft = 2, done = 0");
-    week::ledger::carry(career.db, 1);
+    career.db.exec("UPDATE data SET cash = 0"); // it can't be paid
     career.week();
     EXPECT_EQ(week::ledger::spent(career.db, 1, "VIDEO SHOOTS"), 0);
     EXPECT_EQ(career.number("SELECT events FROM video_prod"), -5);
@@ -176,6 +176,11 @@ TEST(Videos, TheMostWatchedTopsTheHotVideos) {
     EXPECT_TRUE(chart[0].player);
     EXPECT_EQ(chart[0].peak, 1);
     EXPECT_GT(chart[1].artistId, 0);
+    // It wears the same sleeve there as among the songs.
+    auto songs = charts::data::chart(career.db, 1, charts::data::Kind::SONGS);
+    auto same = std::ranges::find(songs, chart[1].title, &charts::data::ChartRow::title);
+    ASSERT_NE(same, songs.end());
+    EXPECT_EQ(std::tie(chart[1].genre, chart[1].year), std::tie(same->genre, same->year));
 }
 
 TEST(Videos, BeforeTheInternetTelevisionShowsThemWithoutAds) {

@@ -17,6 +17,7 @@ struct Kind {
 };
 inline constexpr std::array<Kind, 4> KINDS{{{"FILM", 0.45}, {"GAME", 0.4}, {"ADVERT", 0.6}, {"TRAILER", 0.5}}};
 
+inline constexpr int64_t MOST_PLAYS = 5'000'000; // that are paid for
 inline constexpr int WEEKS_OPEN = 4; // to answer
 inline constexpr double HEAT = 1.2;  // that the song gains
 

@@ -4,7 +4,6 @@
 #include "business/business/sync.h"
 #include "business/business/tax.h"
 #include "business/stocks/store.h"
-#include "career/fee.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/record.h"
@@ -73,8 +72,8 @@ void offerLicence(db::Connection& db, int who, const WeekState& state, const Dif
     auto peak =
         db.value<int64_t>("SELECT peak FROM song_state WHERE who = ? AND kind = 'song' AND id = ?", who, song.id);
     size_t kind = std::min<size_t>(3, size_t(random.fraction() * 4));
-    int64_t fee = career::fairFee(
-        db, who, double(sync::offer(random, sync::KINDS[kind], double(std::max(peak, song.streams)), profile.pay)));
+    int64_t plays = std::min(std::max(peak, song.streams), sync::MOST_PLAYS);
+    int64_t fee = sync::offer(random, sync::KINDS[kind], double(plays), profile.pay);
     db.exec("INSERT INTO offer VALUES (?, NULL, ?, ?, ?, ?, ?, ?)", who, kind + 1, song.id, fee, sync::WEEKS_OPEN,
             state.year, state.week);
     int64_t mine = store::offers(db, who).front().mine; // as OFFERS says: without the label's part

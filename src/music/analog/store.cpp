@@ -136,14 +136,10 @@ model::Formats formatsOf(int year) {
     return formats;
 }
 
-// What a record is pressed on until the player chooses: the cheapest, and all there is once the records of a week
-// pay for that.
+// What a record is pressed on until the player chooses: all there is, or the cheapest where the cash isn't enough.
 static model::Formats usual(db::Connection& db, int who, const std::string& kind, const model::Formats& all) {
     career::Record me = career::record(db, who);
-    int64_t price = model::pressingCost(all, difficulty::profiles::get(me.level).prices, kind == "song"),
-            earned = db.value<int64_t>(
-                "SELECT earned FROM physical_week WHERE who = ? ORDER BY year DESC, week DESC LIMIT 1", who);
-    if (price <= std::min(me.cash, earned)) return all;
+    if (model::pressingCost(all, difficulty::profiles::get(me.level).prices, kind == "song") <= me.cash) return all;
     model::Formats cheapest{};
     int64_t least = 0;
     for (size_t i = 0; i < all.size(); i++) {

@@ -104,16 +104,16 @@ struct Season {
         for (auto& [id, title, abs, sales, peak, weeks, craft] :
              db.rows<int64_t, std::string, int, double, int, int, double>(
                  "SELECT a.id, name, year * 48 + month, sales, peak, weeks, COALESCE((SELECT AVG((lyrics + flow + "
-                 "prod + voice + quality) / 50.0) FROM songs s WHERE s.who = a.who AND s.album = a.id AND "
+                 "prod + voice + quality) / 50.0) FROM songs s WHERE s.who = a.who AND a.id IN (album, album2) AND "
                  "s.released IN (1, 2)), 0.4) FROM albums a LEFT JOIN chart_stat c ON c.who = a.who AND c.kind = "
                  "'albums' AND c.ref = a.id WHERE a.who = ?1 AND released > 0 AND type != 3 AND year * 48 + month "
                  "BETWEEN ?2 AND ?3 ORDER BY a.id",
                  who, when.startAbs, when.endAbs)) {
             AwardEntry& entry = add(Kind::ALBUM, id, title);
-            entry.genre =
-                genreMostly("SELECT g.genre FROM songs s JOIN item_genre g ON g.kind = 'song' AND g.id = "
-                            "s.id AND g.who = s.who WHERE s.who = ? AND s.album = ? AND released IN (1, 2)",
-                            who, id);
+            entry.genre = genreMostly(
+                "SELECT g.genre FROM songs s JOIN item_genre g ON g.kind = 'song' AND g.id = "
+                "s.id AND g.who = s.who WHERE s.who = ? AND ? IN (album, album2) AND released IN (1, 2)",
+                who, id);
             if (entry.genre.empty()) entry.genre = mainGenre;
             entry.releaseAbs = abs;
             entry.sales = sales;
@@ -185,25 +185,15 @@ struct Season {
         }
     }
 
-    // Those of the season, as every show looks at its year: nobody loses a career's followers again, and the best
-    // known star would be Social Artist for ever.
-    double newFollowers() {
-        auto before =
-            db.value<int64_t>("SELECT yt + ig + twitter FROM stats WHERE who = ? AND year * 48 + week <= ? "
-                              "ORDER BY id DESC LIMIT 1",
-                              who, when.startAbs);
-        return double(me.igFollowers + me.twFollowers + me.subs - before);
-    }
-
     void player() {
         songs();
         albums();
         videos();
         tours();
-        if (double followers = newFollowers(); followers > 0) {
+        if (int64_t followers = me.igFollowers + me.twFollowers + me.subs; followers > 0) {
             AwardEntry& entry = add(Kind::SOCIAL, 0, me.name);
             entry.windowYear = year;
-            entry.followers = followers;
+            entry.followers = double(followers);
             entry.craft = 0.5;
         }
         double buzz = this->buzz();

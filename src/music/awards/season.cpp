@@ -45,9 +45,9 @@ void liftSongs(db::Connection& db, int who, const model::Nominee& winner) {
     if (!db.has("song_state") || (winner.kind != model::Kind::SONG && winner.kind != model::Kind::ALBUM)) return;
     db.exec(
         "UPDATE song_state SET plWeeks = MAX(COALESCE(plWeeks, 0), ?), plMult = MAX(COALESCE(plMult, 1), ?) WHERE "
-        "who = ? AND kind = 'song' AND id IN (SELECT id FROM songs WHERE who = ? AND CASE WHEN ? THEN id ELSE "
-        "album END = ?)",
-        model::BUMP_WEEKS, model::BUMP_MULT, who, who, winner.kind == model::Kind::SONG, winner.ref);
+        "who = ?3 AND kind = 'song' AND id IN (SELECT id FROM songs WHERE who = ?3 AND CASE WHEN ?4 THEN id = ?5 "
+        "ELSE ?5 IN (album, album2) END)",
+        model::BUMP_WEEKS, model::BUMP_MULT, who, winner.kind == model::Kind::SONG, winner.ref);
 }
 
 } // namespace

@@ -205,15 +205,9 @@ void makeOffer(db::Connection& db, int who, const WeekState& state) {
     if (likely == 0 || !state.free() || chance().fraction() >= likely) return;
     std::vector<CollabCandidate> artists = eligibleArtists(db, who);
     int year = week::state::stored(db, who).year; // a new one may have begun
-    constexpr int RECONCILED = 36;                // whoever is still an enemy after a beef asks for nothing
     std::erase_if(artists, [left = era::store::leftContacts(db, who, year)](const CollabCandidate& artist) {
-        return left.contains(artist.rapper) || artist.relationship < RECONCILED;
+        return left.contains(artist.rapper); // the stage
     });
-    // Rather somebody who is on the stage: in the early years nobody may have begun.
-    std::set<int64_t> away = era::store::inactiveContacts(db, who, year);
-    auto later = std::ranges::stable_partition(
-        artists, [&](const CollabCandidate& artist) { return !away.contains(artist.rapper); });
-    if (later.begin() != artists.begin()) artists.erase(later.begin(), later.end());
     if (artists.empty()) return;
     const CollabCandidate& artist = chance().pick(artists);
     db.exec("INSERT INTO collab_offer (who, rapper, name, split, madeAbs, expiresAbs) VALUES (?, ?, ?, ?, ?, ?)",

@@ -250,7 +250,7 @@ private:
                 wanted.emplace_back(id, fresh);
                 all += fresh;
             }
-            constexpr double MOST = 2; // new albums' worth that the same people buy, however many there are
+            constexpr double MOST = 4; // new albums' worth that the same people buy, however many there are
             std::vector<std::tuple<int64_t, int64_t, int64_t>> sold;
             for (auto [id, fresh] : wanted) {
                 auto bought =

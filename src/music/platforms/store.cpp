@@ -1,7 +1,6 @@
 #include "music/platforms/store.h"
 
 #include "career/audience.h"
-#include "career/fee.h"
 #include "career/purse.h"
 #include "career/record.h"
 #include "core/db/transaction.h"
@@ -387,7 +386,7 @@ Outcome live(db::Connection& db, int who) {
         if (int weeks = cooldown(db, who, true)) return refuse(strings::COOLDOWN(weeks));
         if (Outcome paid = charge(db, who, {.energy = catalog::LIVE_ENERGY}); !paid) return paid;
         double fans = listeners(db, who).fans;
-        int64_t cash = career::fairFee(db, who, (500 + fans * 0.02) * difficultyOf(db, who).pay);
+        auto cash = int64_t(std::floor((500 + fans * 0.02) * difficultyOf(db, who).pay));
         auto won = int64_t(std::floor(audience::change(db, who, {.fans = fans * 0.01 + 50})));
         purse::earn(db, who, cash);
         db.exec("UPDATE platform_meta SET lastLive = ? WHERE who = ?", career::record(db, who).abs(), who);

@@ -35,15 +35,11 @@ std::vector<Request> open(db::Connection& db, int who) {
 }
 
 std::optional<Asking> asking(db::Connection& db, int who, int64_t request) {
-    auto artist = db.row<Asking>(
-        "SELECT q.name, r.id, COALESCE((SELECT genre FROM npc_artist n WHERE n.who = r.who AND n.rapper = r.id), ''), "
-        "r.price, r.price FROM requests q JOIN rappers r ON r.who = q.who AND r.name = q.name WHERE q.who = ? AND "
+    return db.row<Asking>(
+        "SELECT q.name, r.id, COALESCE((SELECT genre FROM npc_artist n WHERE n.who = r.who AND n.rapper = r.id), '') "
+        "FROM requests q JOIN rappers r ON r.who = q.who AND r.name = q.name WHERE q.who = ? AND "
         "q.id = ? ORDER BY r.id",
         who, request);
-    if (!artist) return {};
-    artist->least = std::floor(model::canPay(artist->least, model::LEAST_OFFER));
-    artist->most = std::floor(model::canPay(artist->most, model::BEST_OFFER));
-    return artist;
 }
 
 bool accepts(db::Connection& db, int who, int64_t request, double fee) {

@@ -25,7 +25,6 @@ struct Asking {
     std::string name;
     int64_t artist = 0; // of the address book
     std::string genre;
-    double least = 0, most = 0; // what such artists pay for a verse
 };
 std::optional<Asking> asking(db::Connection&, int who, int64_t request);
 

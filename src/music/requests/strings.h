@@ -8,7 +8,6 @@ namespace game::requests::strings {
 using Text = i18n::TextOf<"request2">;
 
 inline constexpr Text PRICE = "YOUR PRICE FOR A FEAT";
-inline constexpr Text USUAL = "Usually $# to $#. One price, no second try.";
 inline constexpr Text AGREED = "You get $# for it.";
 inline constexpr Text REFUSED = "we can't accept this price.";
 inline constexpr Text TITLE_PLACEHOLDER = "suggest a title...";

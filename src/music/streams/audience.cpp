@@ -18,9 +18,6 @@ constexpr double MOST_REACH = 1.75;
 constexpr std::array SOCIAL_FLOOR{0.01, 0.006}; // by age
 constexpr int FATIGUE_WEEKS = 6;
 constexpr double FATIGUE_FLOOR = 0.4;
-constexpr double STARS_SONG = 2.8; // how much better liked than an ordinary one, at a career's height
-constexpr double LEAST_MOOD = 0.5, MOST_MOOD = 1.3;
-constexpr double LEAVING = 24; // weeks in which most of those go who came for better songs
 
 // Videos reach fewer fans than the song itself, but both kinds of listeners stay with them longer.
 struct KindRule {
@@ -32,28 +29,7 @@ double directorRank(double director) {
     return std::min(1.0, std::log(std::max(director, 1.0)) / std::log(VIDEO_RATIO.top));
 }
 
-// What the first pass finds out about an item and the second needs.
-struct Share {
-    double appeal, fanFresh, casualFresh, reach, weight, heat;
-    double fans, casual, catalogue;
-};
-
-// What the songs of the last year are worth beside those of other stars, the newest most: great ones lift all that
-// a star is heard, weak ones and a genre out of fashion lower it.
-double mood(std::span<const StreamItem> items, const std::vector<Share>& shares, const AudienceContext& context) {
-    constexpr int YEAR = 48, FADING = 12;
-    double liked = 0, all = 0;
-    for (size_t i = 0; i < items.size(); i++) {
-        const StreamItem& item = items[i];
-        if (item.key.kind != Kind::SONG || item.guest || item.age >= YEAR) continue;
-        double weight = double(FADING) / (FADING + item.age);
-        auto trend = context.trends.find(item.genre);
-        liked += weight * std::sqrt(shares[i].appeal / CONSTANTS.REFERENCE) *
-                 (trend == context.trends.end() ? 1 : trend->second);
-        all += weight;
-    }
-    return all > 0 ? std::clamp(liked / all / STARS_SONG, LEAST_MOOD, MOST_MOOD) : LEAST_MOOD;
-}
+const KindRule& ruleOf(const StreamItem& item) { return item.key.kind == Kind::SONG ? SONG : VIDEO; }
 
 double entry(const ItemBoosts& map, const ItemKey& key) {
     auto found = map.find(key);
@@ -115,155 +91,200 @@ double videoReach(std::optional<double> director) {
 
 double videoPopularity(double director) { return 0.03 + 0.07 * directorRank(director); }
 
-AudienceResult step(ListenerBase& listeners, std::span<const StreamItem> items, const AudienceContext& context,
-                    const DifficultyProfile& profile, Random& random) {
-    AudienceResult result;
-    result.items.reserve(items.size());
+namespace {
 
-    double target = reachTarget(context.popularity, context.social) * listeners.scale * profile.reach;
-    listeners.casual += (target - listeners.casual) * CONSTANTS.REACH_PULL;
-    // Guests, tours and shows bring more than the artist's own name does, but not without end.
-    listeners.casual = std::min(listeners.casual, target * MOST_REACH);
-    double plays = listeners.fans * (CONSTANTS.BASE_PLAYS + CONSTANTS.LOYAL_PLAYS * listeners.loyalty);
-    double ceiling = CONSTANTS.CEILING * profile.releaseCeiling * std::max(context.popularity, 5.0) / 100;
-    std::vector<double> tired = fatigue(items, profile);
+// What an item weighs in the week, and who hears it.
+struct Share {
+    double appeal, fanFresh, casualFresh, reach, weight;
+    double fans = 0, casual = 0, catalogue = 0;
+    double liked() const { return appeal / CONSTANTS.REFERENCE; } // beside an ordinary release
+};
+
+class Week {
+public:
+    Week(ListenerBase& listeners, std::span<const StreamItem> items, const AudienceContext& context,
+         const DifficultyProfile& profile, Random& random)
+        : listeners(listeners), items(items), context(context), profile(profile), random(random) {}
+
+    AudienceResult run() {
+        pullCasual();
+        weigh();
+        listen();
+        count();
+        boundAll();
+        changeFans();
+        changeLoyalty();
+        if (context.quietWeeks == 12 || context.quietWeeks == 24)
+            result.events.push_back({AudienceEvent::DRIFT, {}, context.quietWeeks});
+        return std::move(result);
+    }
+
+private:
+    void pullCasual() {
+        double target = reachTarget(context.popularity, context.social) * listeners.scale * profile.reach;
+        listeners.casual += (target - listeners.casual) * CONSTANTS.REACH_PULL;
+        // Guests, tours and shows bring more than the artist's own name does, but not without end.
+        listeners.casual = std::min(listeners.casual, target * MOST_REACH);
+    }
 
     // What every item weighs in the fans' attention, and what luck does to it this week.
-    std::vector<Share> shares;
-    shares.reserve(items.size());
-    double weights = 0;
-    for (const StreamItem& item : items) {
-        const KindRule& rule = item.key.kind == Kind::SONG ? SONG : VIDEO;
-        Share share{};
-        share.appeal = appeal(item.appeal);
-        share.fanFresh = lifecycle::fanFresh(item.age, profile, item.evergreen, rule.fanSlow);
-        share.casualFresh = lifecycle::casualFresh(item.age, profile, item.evergreen, rule.casualSlow);
-        share.reach = item.key.kind == Kind::SONG ? 1 : videoReach(item.director);
-        share.weight = share.fanFresh * std::sqrt(share.appeal / CONSTANTS.REFERENCE) * share.reach;
-        weights += share.weight;
-        double relative = std::clamp(share.appeal / CONSTANTS.REFERENCE, 0.3, 2.0);
+    void weigh() {
+        shares.reserve(items.size());
+        result.items.reserve(items.size());
+        for (const StreamItem& item : items) {
+            const KindRule& rule = ruleOf(item);
+            Share share{.appeal = appeal(item.appeal),
+                        .fanFresh = lifecycle::fanFresh(item.age, profile, item.evergreen, rule.fanSlow),
+                        .casualFresh = lifecycle::casualFresh(item.age, profile, item.evergreen, rule.casualSlow),
+                        .reach = item.key.kind == Kind::SONG ? 1 : videoReach(item.director)};
+            share.weight = share.fanFresh * std::sqrt(share.liked()) * share.reach;
+            weights += share.weight;
+            shares.push_back(share);
 
-        share.heat = item.heat * 0.55;
-        if (share.heat < 0.02) share.heat = 0;
+            double relative = std::clamp(share.liked(), 0.3, 2.0);
+            ItemWeek week{.key = item.key};
+            week.heat = heat(item, relative);
+            place(item, relative, week);
+            double swing = random.fraction();
+            swing += random.fraction();
+            swing += random.fraction();
+            week.noise = std::clamp(0.6 * item.noise + profile.noise * (swing - 1.5) * 2, -0.4, 0.4);
+            result.items.push_back(week);
+        }
+    }
+
+    double heat(const StreamItem& item, double relative) {
+        double heat = item.heat * 0.55;
+        if (heat < 0.02) heat = 0;
         if (random.fraction() < profile.viral * (1 + context.viralBoost) * relative) {
-            share.heat += 1.5 + 3.5 * random.fraction();
+            heat += 1.5 + 3.5 * random.fraction();
             result.events.push_back({AudienceEvent::VIRAL, item.key});
         } else if (item.age >= 16 && random.fraction() < profile.viral * 0.3) {
-            share.heat += 1 + 2 * random.fraction();
+            heat += 1 + 2 * random.fraction();
             result.events.push_back({AudienceEvent::RESURGENCE, item.key});
         }
+        return heat;
+    }
 
-        ItemWeek week{.key = item.key, .heat = share.heat};
+    // On a playlist.
+    void place(const StreamItem& item, double relative, ItemWeek& week) {
         week.playlistWeeks = std::max(item.playlistWeeks - 1, 0);
         week.playlistMult = week.playlistWeeks > 0 ? item.playlistMult : 1;
-        if (week.playlistWeeks == 0 && item.age >= 0 && item.age <= 14 &&
-            random.fraction() < profile.playlist * relative) {
-            week.playlistWeeks = 4 + int(std::floor(7 * random.fraction()));
-            week.playlistMult = 1.4 + 1.6 * random.fraction();
-            result.events.push_back({AudienceEvent::PLAYLIST, item.key});
-        }
-
-        double swing = random.fraction();
-        swing += random.fraction();
-        swing += random.fraction();
-        week.noise = std::clamp(0.6 * item.noise + profile.noise * (swing - 1.5) * 2, -0.4, 0.4);
-
-        shares.push_back(share);
-        result.items.push_back(week);
+        if (week.playlistWeeks > 0 || item.age < 0 || item.age > 14 ||
+            random.fraction() >= profile.playlist * relative)
+            return;
+        week.playlistWeeks = 4 + int(std::floor(7 * random.fraction()));
+        week.playlistMult = 1.4 + 1.6 * random.fraction();
+        result.events.push_back({AudienceEvent::PLAYLIST, item.key});
     }
 
     // Fans divide their plays; casual listeners discover.
-    double fresh = 0, catalogue = 0; // casual streams of new releases, and the catalogue that shares their halo
-    for (size_t i = 0; i < items.size(); i++) {
-        const StreamItem& item = items[i];
-        const ItemWeek& week = result.items[i];
-        Share& share = shares[i];
-        const KindRule& rule = item.key.kind == Kind::SONG ? SONG : VIDEO;
+    void listen() {
+        double plays = listeners.fans * (CONSTANTS.BASE_PLAYS + CONSTANTS.LOYAL_PLAYS * listeners.loyalty);
+        std::vector<double> tired = fatigue(items, profile);
+        for (size_t i = 0; i < items.size(); i++) {
+            const StreamItem& item = items[i];
+            Share& share = shares[i];
+            share.fans = plays * ruleOf(item).fanShare * share.weight / (weights + CONSTANTS.OTHER_MUSIC);
+            if (item.hype > 0 && item.age >= 0) share.fans *= 1 + 0.1 * item.hype * std::exp(-item.age / 2.0);
 
-        share.fans = plays * rule.fanShare * share.weight / (weights + CONSTANTS.OTHER_MUSIC);
-        if (item.hype > 0 && item.age >= 0) share.fans *= 1 + 0.1 * item.hype * std::exp(-item.age / 2.0);
+            double discovery = CONSTANTS.DISCOVERY * share.appeal * promoLift(item.promo, profile.promoCurve) *
+                               item.feats * tired[i];
+            share.casual =
+                listeners.casual * discovery * share.reach * share.casualFresh * lift(item, result.items[i]);
+            if (item.age >= 0 && item.age <= 4) fresh += share.casual;
+            if (item.age >= 8) {
+                share.catalogue = share.appeal * (0.2 + share.fanFresh);
+                catalogue += share.catalogue;
+            }
+        }
+    }
 
-        double discovery =
-            CONSTANTS.DISCOVERY * share.appeal * promoLift(item.promo, profile.promoCurve) * item.feats * tired[i];
-        double lift = week.playlistMult * (1 + share.heat) * lifecycle::season(context.week, item.genre) *
+    double lift(const StreamItem& item, const ItemWeek& week) const {
+        double lift = week.playlistMult * (1 + week.heat) * lifecycle::season(context.week, item.genre) *
                       std::exp(week.noise);
         auto trend = context.trends.find(item.genre);
         if (trend != context.trends.end()) lift *= trend->second;
-        lift *= context.attention;
-        lift *= entry(context.boosts, item.key);
-        share.casual = listeners.casual * discovery * share.reach * share.casualFresh * lift;
+        return lift * context.attention * entry(context.boosts, item.key);
+    }
 
-        if (item.age >= 0 && item.age <= 4) fresh += share.casual;
-        if (item.age >= 8) {
-            share.catalogue = share.appeal * (0.2 + share.fanFresh);
-            catalogue += share.catalogue;
+    void count() {
+        double ceiling = CONSTANTS.CEILING * profile.releaseCeiling * std::max(context.popularity, 5.0) / 100;
+        for (size_t i = 0; i < items.size(); i++) {
+            const StreamItem& item = items[i];
+            const Share& share = shares[i];
+            double streams = share.fans + share.casual;
+            if (catalogue > 0) streams += fresh * CONSTANTS.HALO * share.catalogue / catalogue;
+            // Followers listen to a new song even when nobody else does yet.
+            if (item.key.kind == Kind::SONG && item.age >= 0 && item.age <= 1 && context.social > 0)
+                streams = std::max(streams, context.social * SOCIAL_FLOOR[item.age] * std::sqrt(profile.reach));
+            streams *= entry(context.keep, item.key);
+            // A hit wears out, or it would lead the chart for years.
+            double most = ceiling * HIT_WEEKS / (HIT_WEEKS + std::max(item.age, 0));
+            result.items[i].streams = int64_t(std::floor(most * std::tanh(streams / most)));
+            result.items[i].peak = std::max(item.peak, result.items[i].streams);
         }
     }
 
-    double halo = fresh * CONSTANTS.HALO;
-    double won = 0, total = 0;
-    for (size_t i = 0; i < items.size(); i++) {
-        const StreamItem& item = items[i];
-        const Share& share = shares[i];
-        double streams = share.fans + share.casual;
-        if (catalogue > 0) streams += halo * share.catalogue / catalogue;
-        // Followers listen to a new song even when nobody else does yet.
-        if (item.key.kind == Kind::SONG && item.age >= 0 && item.age <= 1 && context.social > 0)
-            streams = std::max(streams, context.social * SOCIAL_FLOOR[item.age] * std::sqrt(profile.reach));
-        streams *= entry(context.keep, item.key);
-        // A hit wears out, or it would lead the chart for years; and what is less than ordinary never becomes one.
-        double most = ceiling * std::min(1.0, share.appeal / CONSTANTS.REFERENCE) * HIT_WEEKS /
-                      (HIT_WEEKS + std::max(item.age, 0));
-        double heard = std::floor(most * std::tanh(streams / most));
-        result.items[i].streams = int64_t(heard);
-        result.items[i].peak = std::max(item.peak, result.items[i].streams);
-        total += heard;
-        won += share.casual * std::sqrt(share.appeal / CONSTANTS.REFERENCE);
-    }
-
-    double mood = audience::mood(items, shares, context);
     // The week's hit has its own ceiling; this one bounds all others together, or no hit could reach a chart.
-    auto hit = std::ranges::max_element(result.items, {}, &ItemWeek::streams);
-    if (hit != result.items.end()) total -= double(hit->streams);
-    if (profile.artistCeiling > 0 && total > 0) {
-        double most = ARTIST_CEILING * profile.artistCeiling * std::max(context.popularity, 5.0) / 100 * mood;
+    void boundAll() {
+        if (profile.artistCeiling <= 0 || items.empty()) return;
+        auto hit = std::ranges::max_element(result.items, {}, &ItemWeek::streams);
+        double total = -double(hit->streams);
+        for (const ItemWeek& week : result.items) total += double(week.streams);
+        if (total <= 0) return;
+        double most = ARTIST_CEILING * profile.artistCeiling * std::max(context.popularity, 5.0) / 100;
         double factor = most * std::tanh(total / most) / total;
-        if (factor < 1)
-            for (size_t i = 0; i < items.size(); i++) {
-                ItemWeek& week = result.items[i];
-                if (&week == &*hit) continue;
-                week.streams = int64_t(std::floor(double(week.streams) * factor));
-                week.peak = std::max(items[i].peak, week.streams);
-            }
+        if (factor >= 1) return;
+        for (size_t i = 0; i < items.size(); i++) {
+            ItemWeek& week = result.items[i];
+            if (&week == &*hit) continue;
+            week.streams = int64_t(std::floor(double(week.streams) * factor));
+            week.peak = std::max(items[i].peak, week.streams);
+        }
     }
 
-    double quiet = 1 + std::max(context.quietWeeks - 8, 0) / 8.0;
-    double many = game::audience::MOST_FANS * mood;
-    result.fanChange =
-        game::audience::newFans(listeners.fans, CONSTANTS.CONVERSION * profile.conversion * won, many) -
-        listeners.fans * profile.churn * quiet * (1.3 - listeners.loyalty) -
-        std::max(listeners.fans - many, 0.0) / LEAVING;
-    listeners.fans = std::max(listeners.fans + result.fanChange, 0.0);
+    void changeFans() {
+        double won = 0;
+        for (const Share& share : shares) won += share.casual * std::sqrt(share.liked());
+        double quiet = 1 + std::max(context.quietWeeks - 8, 0) / 8.0;
+        result.fanChange =
+            game::audience::newFans(listeners.fans, CONSTANTS.CONVERSION * profile.conversion * won) -
+            listeners.fans * profile.churn * quiet * (1.3 - listeners.loyalty);
+        listeners.fans = std::max(listeners.fans + result.fanChange, 0.0);
+    }
 
-    double recent = 0;
-    int count = 0;
-    for (size_t i = 0; i < items.size(); i++)
-        if (items[i].age >= 0 && items[i].age <= 12) {
-            recent += shares[i].appeal / CONSTANTS.REFERENCE;
-            count++;
-        }
-    double loyalty = count ? 0.3 + 0.4 * std::min(recent / count, 1.5) : 0.3;
-    if (context.quietWeeks > 12) loyalty -= 0.02 * (context.quietWeeks - 12);
-    listeners.loyalty +=
-        (std::clamp(loyalty, game::audience::LEAST_LOYALTY, game::audience::MOST_LOYALTY) - listeners.loyalty) *
-        0.1;
+    // Loyalty follows what the newest releases are like.
+    void changeLoyalty() {
+        double recent = 0;
+        int count = 0;
+        for (size_t i = 0; i < items.size(); i++)
+            if (items[i].age >= 0 && items[i].age <= 12) {
+                recent += shares[i].liked();
+                count++;
+            }
+        double loyalty = count ? 0.3 + 0.4 * std::min(recent / count, 1.5) : 0.3;
+        if (context.quietWeeks > 12) loyalty -= 0.02 * (context.quietWeeks - 12);
+        loyalty = std::clamp(loyalty, game::audience::LEAST_LOYALTY, game::audience::MOST_LOYALTY);
+        listeners.loyalty += (loyalty - listeners.loyalty) * 0.1;
+    }
 
-    // A star whose fans grow fewer in spite of new songs hears why, twice a year at most.
-    bool cooling = listeners.fans > game::audience::MOST_FANS / 4 && result.fanChange < -0.005 * listeners.fans &&
-                   context.week % 24 == 0 && context.quietWeeks < 12;
-    if (cooling || context.quietWeeks == 12 || context.quietWeeks == 24)
-        result.events.push_back({AudienceEvent::DRIFT, {}, cooling ? 0 : context.quietWeeks});
-    return result;
+    ListenerBase& listeners;
+    const std::span<const StreamItem> items;
+    const AudienceContext& context;
+    const DifficultyProfile& profile;
+    Random& random;
+    AudienceResult result;
+    std::vector<Share> shares;       // of the items, in their order
+    double weights = 0;              // of all of them in the fans' attention
+    double fresh = 0, catalogue = 0; // casual streams of new releases, and the catalogue that shares their halo
+};
+
+} // namespace
+
+AudienceResult step(ListenerBase& listeners, std::span<const StreamItem> items, const AudienceContext& context,
+                    const DifficultyProfile& profile, Random& random) {
+    return Week(listeners, items, context, profile, random).run();
 }
 
 } // namespace game::streams::audience

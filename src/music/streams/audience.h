@@ -71,7 +71,6 @@ struct StreamItem {
     std::string genre = "Hip-Hop";
     double hype = 0;                // from teasers or a premiere
     std::optional<double> director; // videos: the director's level
-    bool guest = false;             // a verse on another artist's song
 
     // What the last week left.
     bool evergreen = false;
@@ -116,7 +115,7 @@ struct ItemWeek {
 struct AudienceEvent {
     enum Type { VIRAL, PLAYLIST, RESURGENCE, DRIFT } kind; // in the order in which the player is told
     ItemKey key;                                           // not for a drift
-    int quietWeeks = 0;                                    // of a drift; 0 where the songs are its reason
+    int quietWeeks = 0;                                    // of a drift
 };
 std::string_view name(AudienceEvent::Type);
 

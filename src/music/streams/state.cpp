@@ -139,7 +139,6 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
         if (auto cover = covers.find(song.id); cover != covers.end()) item.feats *= cover->second;
         if (auto genre = genres.find(song.id)) item.genre = std::get<1>(*genre);
         if (auto teaser = teasers.find(song.id); teaser != teasers.end()) item.hype = teaser->second;
-        item.guest = song.released == 2;
         item.song = song.id;
         item.title = song.title;
         item.album = song.album;

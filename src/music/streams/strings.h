@@ -20,8 +20,7 @@ inline constexpr Text PLAYLISTS = "# songs were added to playlists", VIRALS = "#
                       COMEBACKS = "# songs are back on the playlists",
                       ROTATIONS = "# songs are in heavy rotation on the radio",
                       CRAZES = "# songs are on everybody's lips", MORE_AIRWAVES = "# songs are back on the air";
-inline constexpr Text DRIFT = "Your fans are drifting away. Release something!",
-                      COOLING = "Fans are leaving: last year's songs were better liked.";
+inline constexpr Text DRIFT = "Your fans are drifting away. Release something!";
 // The first week of a single by somebody whom hardly anybody knows yet.
 inline constexpr Text FIRST_WEEK = "# was heard # {time|times}";
 

@@ -114,7 +114,7 @@ private:
 // The part of its buyers that an album finds, by its age and those of all that were for sale: who has just bought
 // one isn't ready for the next, and albums of the same week share their buyers.
 double ready(int age, const std::vector<int>& ages) {
-    constexpr int SATED = 12; // weeks
+    constexpr int SATED = 6; // weeks
     int since = SATED;
     for (int other : ages)
         if (other > age) since = std::min(since, other - age);
@@ -175,10 +175,7 @@ void tell(db::Connection& db, int who, const WeekState& state, const Model& mode
     std::map<int, std::pair<int, std::string>> told; // what happened to how many songs, in one notice
     for (const auto& event : events) {
         std::string text = (state.analog ? ANALOG : DIGITAL)[event.kind];
-        if (event.kind != audience::AudienceEvent::DRIFT)
-            text = title(event.key) + " " + text;
-        else if (event.quietWeeks == 0)
-            text = COOLING;
+        if (event.kind != audience::AudienceEvent::DRIFT) text = title(event.key) + " " + text;
         auto& [songs, notice] = told[event.kind];
         notice =
             ++songs == 1 ? text : std::string((state.analog ? SEVERAL_ANALOG : SEVERAL_DIGITAL)[event.kind](songs));

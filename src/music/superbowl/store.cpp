@@ -35,12 +35,7 @@ std::optional<HalftimeShow> read(db::Connection& db, int who, int year) {
 std::optional<HalftimeShow> plan(db::Connection& db, int who, const WeekState& state) {
     int fame = week::state::NO_FAME_TIER - state.fameTier;
     HalftimeShow show;
-    // It's the night of a career, not of every other year: three belong to others before the player is asked again.
-    constexpr int OTHERS = 3;
-    bool lately = db.row<int>("SELECT 1 FROM superbowl_year WHERE who = ? AND headliner = 0 AND year >= ?", who,
-                              state.year - OTHERS)
-                      .has_value();
-    if (state.free() && model::headlines(fame) && !lately) {
+    if (state.free() && model::headlines(fame)) {
         show.payday = model::payday(fame);
         show.viewers = model::viewers(fame);
     } else {

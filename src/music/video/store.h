@@ -173,18 +173,7 @@ streams::audience::ItemBoosts boosts(db::Connection&, int who);
 // Books what the week's streams brought the videos, and ranks them.
 void weekly(db::Connection&, int who, const WeekState&, WeekTotals&);
 
-// A place in the week's chart of music videos.
-struct ChartEntry {
-    int rank = 0;
-    std::string ref; // "p" and the id of one of the player's videos, "n" and the song's id of another's
-    std::string title, artist;
-    int64_t views = 0; // this week's
-    int last = 0;      // last week's rank, 0 when it is new
-    bool player = false;
-    int weeks = 1; // on the chart, this one included
-};
-std::vector<ChartEntry> chart(db::Connection&, int who);
-std::vector<charts::data::ChartRow> chartEntries(db::Connection&, int who); // the same, as charts show it
+std::vector<charts::data::ChartRow> chartEntries(db::Connection&, int who); // the week's; the scores are views
 // From this week's views by video.
 void buildChart(db::Connection&, int who, const std::map<int64_t, int64_t>& views);
 

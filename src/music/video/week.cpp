@@ -166,6 +166,18 @@ void weekly(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
 
 // ---- Hot Videos
 
+namespace {
+struct ChartEntry {
+    int rank = 0;
+    std::string ref; // "p" and the id of one of the player's videos, "n" and the song's id of another's
+    std::string title, artist;
+    int64_t views = 0; // this week's
+    int last = 0;      // last week's rank, 0 when it is new
+    bool player = false;
+    int weeks = 1; // on the chart, this one included
+};
+} // namespace
+
 void buildChart(db::Connection& db, int who, const std::map<int64_t, int64_t>& views) {
     constexpr int PLACES = 50, OTHERS = 80;
     std::unordered_map<std::string, int> last, stayed;
@@ -221,21 +233,18 @@ void buildChart(db::Connection& db, int who, const std::map<int64_t, int64_t>& v
     }
 }
 
-std::vector<ChartEntry> chart(db::Connection& db, int who) {
-    return db.rows<ChartEntry>("SELECT rank, ref, title, artist, views, last, player, COALESCE(weeks, 1) FROM "
-                               "video_chart WHERE who = ? ORDER BY rank",
-                               who);
-}
-
 std::vector<charts::data::ChartRow> chartEntries(db::Connection& db, int who) {
     using charts::data::Move;
     std::vector<charts::data::ChartRow> rows;
-    for (ChartEntry& entry : chart(db, who)) {
+    for (ChartEntry& entry : db.rows<ChartEntry>("SELECT rank, ref, title, artist, views, last, player, "
+                                                 "COALESCE(weeks, 1) FROM video_chart WHERE who = ? ORDER BY rank",
+                                                 who)) {
         charts::data::ChartRow row{.position = entry.rank,
                                    .id = std::stoll(entry.ref.substr(1)),
                                    .title = std::move(entry.title),
                                    .artist = std::move(entry.artist),
-                                   .last = entry.last};
+                                   .last = entry.last,
+                                   .score = entry.views};
         row.move = entry.last == 0           ? Move::NEW
                    : entry.rank < entry.last ? Move::UP
                    : entry.rank > entry.last ? Move::DOWN
@@ -250,7 +259,9 @@ std::vector<charts::data::ChartRow> chartEntries(db::Connection& db, int who) {
             row.weeks = entry.last > 0 ? std::max(2, entry.weeks) : 1;
             row.peak = entry.last > 0 ? std::min(entry.rank, entry.last) : entry.rank;
             if (!entry.player && db.has("npc_songs"))
-                row.artistId = db.value<int64_t>("SELECT artist FROM npc_songs WHERE id = ?", row.id);
+                if (auto song = db.row<int64_t, std::string, int>(
+                        "SELECT artist, genre, (t0 - 1) / 48 FROM npc_songs WHERE id = ?", row.id))
+                    std::tie(row.artistId, row.genre, row.year) = *song;
         }
         rows.push_back(std::move(row));
     }
@@ -301,10 +312,11 @@ void cut(db::Connection& db, int who, const Production& work, int abs) {
 
 void shoot(db::Connection& db, int who, int64_t id, int abs, Random& random, WeekTotals& totals) {
     auto work = prod(db, who, id);
-    // Nobody could answer what happened within a month that is played in one go: then it costs no money.
+    // What nobody has decided goes the first way, unless the cash doesn't cover it.
     const catalog::Event* open = catalog::find(catalog::EVENTS, work->event);
-    bool free = week::ledger::carried(db, who) && model::applyChoice(work->plan, open, 1).cost > 0;
-    decide(db, who, id, free ? 2 : 1, [&](int64_t cost) { totals.spend(SHOOTS, cost); });
+    double cost = double(model::applyChoice(work->plan, open, 1).cost) * prices(db, who);
+    bool covered = cost == 0 || cost <= double(career::record(db, who).cash);
+    decide(db, who, id, covered ? 1 : 2, [&](int64_t paid) { totals.spend(SHOOTS, paid); });
     work = prod(db, who, id);
     if (work->weeksLeft > 0) {
         const catalog::Event* event = nullptr;

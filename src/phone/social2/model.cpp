@@ -71,16 +71,6 @@ double online(int year) {
     return people;
 }
 
-double mostViewers(int year, int posted) {
-    constexpr double PART = 1 / 20.;
-    return online(year) * PART / (1 + posted);
-}
-
-int64_t within(double most, int64_t views) {
-    double half = most / 2, more = double(views) - half;
-    return more <= 0 ? views : whole(most - half * std::exp(-more / half));
-}
-
 int64_t reach(const PostKind& kind, double base, double popularity, double luck) {
     constexpr double LEAST = 20;
     return whole(std::max(base * kind.reach * (0.6 + popularity / 100) * luck, LEAST));
@@ -114,9 +104,8 @@ int playButton(int64_t subscribers) {
 }
 
 int64_t soundCapacity(double appeal, double audience) {
-    double videos = std::max(appeal, 0.1) * audience * 0.05 + 200;
-    // Above what helps the song most, ten times as many people make only some more: there are other songs.
-    return whole(videos > SOUND_SCALE ? SOUND_SCALE * (1 + std::log(videos / SOUND_SCALE)) : videos);
+    constexpr double MOST = 10'000'000;
+    return whole(std::min(std::max(appeal, 0.1) * audience * 0.05 + 200, MOST));
 }
 
 int64_t soundStep(double creations, double capacity, double push, Random& random) {

@@ -51,12 +51,7 @@ int64_t verifiedFrom(Platform); // followers
 inline constexpr double SOUND_SCALE = 50'000; // videos with a song at which it profits most
 inline constexpr double RATIO_CHANCE = 0.3, VIRAL_CHANCE = 0.2;
 
-double online(int year); // people on the internet
-
-// How many people one post can find in its week: a twentieth of those who are online, and less after each other
-// post.
-double mostViewers(int year, int posted);
-int64_t within(double most, int64_t views); // up to half of that nothing changes
+double online(int year); // people on the internet: nothing has more viewers
 
 int64_t reach(const PostKind&, double base, double popularity, double luck = 1); // views at the start
 double engagement(double followers, double popularity, double trust = 1);        // the part of viewers who like it

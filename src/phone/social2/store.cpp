@@ -327,10 +327,7 @@ Posted post(db::Connection& db, int who, Platform platform, std::string_view key
         int64_t base = followers + whole(0.2 * double(target.price));
         int64_t views = model::reach(kind, double(base), me.popularity, luck);
         if (writing.reach != 1) views = whole(double(views) * writing.reach);
-        int posted = db.value<int>("SELECT COUNT(*) FROM social2_post WHERE who = ? AND platform = ? AND year = ? "
-                                   "AND week = ?",
-                                   who, about(platform).key, me.year, me.week);
-        views = model::within(model::mostViewers(me.year, posted), views);
+        views = std::min(views, whole(model::online(me.year)));
         double eager = model::engagement(double(followers), me.popularity, meta(db, who, platform).trust);
         int64_t likes = whole(double(views) * eager);
         int64_t comments = whole(double(likes) * (0.03 + 0.05 * random.fraction()));

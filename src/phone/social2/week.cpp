@@ -152,7 +152,7 @@ void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
         db.exec("UPDATE social2_meta SET earnings = earnings + ? WHERE who = ? AND platform = 'utube'", ads, who);
     honours(db, who, subscribers, notices);
     db.exec("UPDATE social2_meta SET trust = MIN(trust + 0.05, 1) WHERE who = ? AND trust < 1", who);
-    views.of[TICTOK] += model::within(model::mostViewers(me.year, 0), spreadSounds(db, who, notices));
+    views.of[TICTOK] += std::min(spreadSounds(db, who, notices), int64_t(model::online(me.year)));
 
     for (size_t i = 0; i < std::size(PLATFORMS); i++)
         db.exec("INSERT INTO social2_week VALUES (?, ?, ?, ?, ?, ?)", who, about(PLATFORMS[i]).key, me.abs(),

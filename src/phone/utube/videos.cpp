@@ -3,6 +3,7 @@
 #include "core/releases.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/releases/sleeve.h"
 #include "music/video/schema.h"
 #include "music/video/store.h"
 #include "phone/utube/utube.h"
@@ -31,13 +32,21 @@ double UTube::videos(Group& content) {
     }
 
     constexpr size_t CHART = 10;
-    auto chart =
-        video::schema::enabled ? video::store::chart(db(), who()) : std::vector<video::store::ChartEntry>();
+    std::vector<charts::data::ChartRow> chart;
+    if (video::schema::enabled) chart = video::store::chartEntries(db(), who());
     if (!chart.empty()) y = section(content, "Trending", y + 8);
-    for (const auto& entry : std::span(chart).first(std::min(chart.size(), CHART))) {
-        videoStill(content, y, entry.player ? "video" + entry.ref.substr(1) + ".jpg" : "");
-        lines(content, y, "#" + std::to_string(entry.rank) + "  " + entry.title, entry.artist,
-              count(entry.views) + " views this week");
+    for (const charts::data::ChartRow& entry : std::span(chart).first(std::min(chart.size(), CHART))) {
+        if (entry.player) {
+            videoStill(content, y, covers::video(entry.id));
+        } else { // the middle of the song's sleeve
+            Ref<Group> still = content.add<Group>();
+            still->clip = engine::Box{0, y, PICTURE, ROW};
+            still->clipRadius = 10;
+            releases::sleeve::draw(still, releases::sleeve::ofOthers(entry.title, entry.genre, entry.year), 0,
+                                   y - (PICTURE - ROW) / 2, PICTURE);
+        }
+        lines(content, y, "#" + std::to_string(entry.position) + "  " + entry.title, entry.artist,
+              count(entry.score) + " views this week");
         y += ROW + ROW_GAP;
     }
 

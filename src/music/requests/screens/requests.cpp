@@ -138,8 +138,7 @@ class Answer : public Scene {
         kit::label(
             step, strings::PRICE, left + width / 2, top + 8,
             {.font = font::semi, .size = 13, .color = color::secondaryLabel, .anchorX = 0.5, .anchorY = 0.5});
-        std::string sure = asking ? std::to_string(int64_t(asking->least)) : "0";
-        ask({.text = sure, .font = font::black, .keyboard = engine::Keyboard::PHONE}, "fee", "ASK FOR IT", [this] {
+        ask({.text = "0", .font = font::black, .keyboard = engine::Keyboard::PHONE}, "fee", "ASK FOR IT", [this] {
             if (!functions::number(field->text(), fee) || fee < 0) return;
             field->blur();
             step->clear();
@@ -147,7 +146,6 @@ class Answer : public Scene {
         });
         kit::label(step, "$", left + 20, top + 28 + 30,
                    {.font = font::black, .size = 24, .color = color::good, .anchorY = 0.5});
-        if (asking) say(strings::USUAL(functions::comma(asking->least), functions::comma(asking->most)));
     }
 
     void say(const std::string& text) { // under the button
