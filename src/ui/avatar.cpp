@@ -71,13 +71,17 @@ Layers layersOf(const AvatarLook& figure, const Options& options) {
                    {face.nose, {}, false, false, turning::NOSE},
                    {face.lips, {}, true, false, turning::MOUTH},
                    {"cloth/" + (prisoner ? "jail" + sex : figure.clothesId), {}, true, true}};
-    if (!prisoner)
+    auto jewelry = [&](bool onEars) {
         for (const std::string& piece : figure.jewelry)
-            layers.rest.push_back({"jew/" + piece, {}, true, true, turning::ofJewel(std::atoi(piece.c_str()))});
+            if (int id = std::atoi(piece.c_str()); !prisoner && turning::onEars(id) == onEars)
+                layers.rest.push_back({"jew/" + piece, {}, true, true, turning::ofJewel(id)});
+    };
+    jewelry(false);
     layers.rest.insert(layers.rest.end(), {{face.beard + "c", look.beardTint, true, true, turning::BEARD},
                                            {face.beard + "b", {}, false, true, turning::BEARD},
                                            {hair + "cf", look.hairTint, true, true, turning::FRINGE},
                                            {hair + "bf", {}, false, true, turning::FRINGE}});
+    jewelry(true);
     return layers;
 }
 

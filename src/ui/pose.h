@@ -30,13 +30,16 @@ inline Pose poseOf(int sex, int eyes, int mouth) {
 namespace turning {
 inline constexpr double EYES = 6, BROWS = 4, NOSE = 10, MOUTH = 7, BEARD = 3, FRINGE = 2, BEHIND = -4;
 
+// They hang over the hair, which would hide them.
+constexpr bool onEars(int jewel) { return jewel == 23 || jewel == 24; }
+
 // Nothing for a jewel that is worn on the body.
 inline std::optional<double> ofJewel(int id) {
     auto among = [id](std::initializer_list<int> ids) { return std::ranges::find(ids, id) != ids.end(); };
     if (among({3, 4, 6, 9, 10, 14, 15, 29, 30, 31, 32, 33})) return EYES; // glasses, and what is set into the brow
     if (among({27, 28})) return NOSE;
     if (among({25, 26})) return MOUTH;
-    if (among({23, 24})) return 0; // on the ears
+    if (onEars(id)) return 0;
     return {};
 }
 } // namespace turning

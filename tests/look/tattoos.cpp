@@ -43,16 +43,16 @@ TEST(Tattoos, AreChosenPlacedAndPaidOnce) {
     EXPECT_TRUE(player.sees("2 / 158"));
     player.tap("accept.png").wait();
     ASSERT_EQ(player.scene(), "look_tat_make");
-    EXPECT_TRUE(player.sees("SIZE 14") && player.sees("X 59")); // small, on a cheek
+    EXPECT_TRUE(player.sees("SIZE 100") && player.sees("X 50") && player.sees("Y 28"));
     double skin = engine::app::contentHeight() - 60;
     player.drag(160, skin, 130, skin, 300).wait(); // to the other one
-    EXPECT_FALSE(player.sees("X 59"));
+    EXPECT_FALSE(player.sees("X 50"));
     auto price = engine::script::find("$5,000", 1, false);
     ASSERT_TRUE(price);
     double x = price->x + price->width / 2, y = price->y + price->height / 2;
     player.tap(x, y).tap(x, y).tap(x, y).wait(); // a nervous finger
     EXPECT_EQ(player.scene(), "home");
-    EXPECT_EQ(rows(player), "1 0 2 14 34 31 50 100 0 | ");
+    EXPECT_EQ(rows(player), "1 0 2 100 25 28 50 100 0 | ");
     EXPECT_EQ(player.number("SELECT cash FROM data"), 15'000);
 }
 
@@ -79,7 +79,7 @@ TEST(Tattoos, TakeThePlayersOwnPictureAndItsFileGoesWithIt) {
     player.tap("Upload").wait();
     ASSERT_EQ(player.scene(), "look_tat_make");
     player.tap("$10,000").wait();
-    EXPECT_EQ(rows(player), "4 0 3 100 50 20 50 100 0 | 5 1 5 10 59 31 50 100 0 | ");
+    EXPECT_EQ(rows(player), "4 0 3 100 50 20 50 100 0 | 5 1 5 100 50 28 50 100 0 | ");
     EXPECT_TRUE(engine::files::exists("tattoo5.png"));
 
     player.enter("look_tat").tap("Remove").wait(300);

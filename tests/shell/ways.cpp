@@ -363,6 +363,9 @@ TEST(StartChallenges, SetWhatTheyPromise) {
                                              "|| '/' || ig_followers || '/' || tw_followers FROM data"),
             figures);
     }
+    player.save().exec("UPDATE data SET lyrics = 0, flow = 3, voice = 8, prod = 3"); // as a band's leader may begin
+    challenges::apply(player.save(), 1, 4);
+    EXPECT_EQ(player.number("SELECT lyrics * 1000 + flow * 100 + voice * 10 + prod FROM data"), 5585);
 }
 
 TEST(PromoCodes, GiveTheirGiftOnceAndTrustNoReply) {

@@ -80,6 +80,9 @@ TEST(PlatformPlayer, UploadsForEnergyAndLosesTrustByFlooding) {
     EXPECT_EQ(career.upload("song", released), "\"Night Bus\" is up. The plays come in over the next weeks.");
     EXPECT_EQ(career::record(career.db, career.who).energy, 90);
     EXPECT_EQ(career.upload("song", released), "\"Night Bus\" is already on VudevOdoro.");
+    int64_t verse = career.song("Somebody's Song", false); // with a verse of the player's
+    career.db.exec("UPDATE songs SET released = 2 WHERE id = ?", verse);
+    EXPECT_EQ(career.upload("song", verse), "Pick a song.");
     EXPECT_EQ(career::record(career.db, career.who).energy, 100); // nothing was taken
     career.upload("song", rough);
     career.upload("snippet", 0, "Toast; jam");

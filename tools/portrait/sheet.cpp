@@ -168,12 +168,17 @@ Layer compose(Wardrobe& wardrobe, const Person& who) {
     for (int jewel : who.jewels)
         if (!turning::ofJewel(jewel)) put("jew/" + number(jewel));
     headed([&] {
-        for (int jewel : who.jewels)
-            if (auto turn = turning::ofJewel(jewel)) onHead("jew/" + number(jewel), plain, *turn);
+        auto jewels = [&](bool onEars) {
+            for (int jewel : who.jewels)
+                if (auto turn = turning::ofJewel(jewel); turn && turning::onEars(jewel) == onEars)
+                    onHead("jew/" + number(jewel), plain, *turn);
+        };
+        jewels(false);
         onHead(beard + "c", hair, turning::BEARD);
         onHead(beard + "b", plain, turning::BEARD);
         onHead("hair/" + number(who.hair) + "cf", hair, turning::FRINGE);
         onHead("hair/" + number(who.hair) + "bf", plain, turning::FRINGE);
+        jewels(true);
     });
     return out;
 }

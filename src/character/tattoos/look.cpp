@@ -4,6 +4,7 @@
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "ui/avatar.h"
 #include "ui/page.h"
 #include "ui/sounds.h"
 
@@ -22,6 +23,12 @@ void priceButton(Group& view, int64_t amount, Handler onTap) {
     kit::label(button, "BUY · " + dollars(amount), 0, 0,
                {.font = theme::font::semi, .size = 15, .centred = true, .fit = WIDTH - 16});
     kit::onTap(ground, std::move(onTap), button);
+}
+
+Color skin(db::Connection& db, int who) {
+    constexpr Color NO_LOOK{0.76, 0.55, 0.45}; // a slot without one
+    std::optional<avatar::AvatarLook> own = avatar::load(db, who);
+    return avatar::skinTint(own ? own->look.skin : NO_LOOK);
 }
 
 void arrows(Group& view, double left, double right, double bottom, std::function<void(int step)> step) {

@@ -15,6 +15,8 @@ using functions::dollars;
 inline constexpr double PRICE_ROOM = 110; // what the header keeps free for it
 void priceButton(Group& view, int64_t amount, Handler onTap);
 
+Color skin(db::Connection&, int who); // the player's own, on which pictures are shown
+
 // Round arrows in the lower corners of a panel, beside the picture on it; `step` gets -1 or 1.
 void arrows(Group& view, double left, double right, double bottom, std::function<void(int step)> step);
 

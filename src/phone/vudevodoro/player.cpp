@@ -16,10 +16,11 @@ namespace game::vudevodoro::player {
 
 namespace {
 
+// Others' songs with a verse of the player's aren't among them.
 constexpr const char* SONG = "SELECT id, title, released = 1, COALESCE(quality, 1.5), COALESCE(luck, 1.2), "
                              "EXISTS (SELECT 1 FROM sc_track t INDEXED BY sc_track_song WHERE t.who = s.who AND "
                              "song = s.id AND song > 0) "
-                             "FROM songs s WHERE who = ? ";
+                             "FROM songs s WHERE who = ? AND released IS NOT 2 ";
 
 double skills(const career::Record& data) {
     return std::clamp((data.lyrics + data.flow + data.prod + data.voice) / 400, 0.0, 1.0);

@@ -86,9 +86,11 @@ Ref<Group> draw(Group& parent, std::string_view name, double scale) {
 void forearm(Group& parent, double scale, double width, double length, Color skin) {
     Pen pen{parent, scale};
     constexpr double LINE = 4, PALM = 24; // on the outer side it begins within the palm, without a line
+    pen.disc(width / 2 + LINE, INK, 0, length);
+    pen.disc(width / 2, skin, 0, length);
     pen.box(width / 2 + LINE, length, INK, -(width / 2 + LINE) / 2, length / 2);
     pen.box(width / 2 + LINE, length - PALM, INK, (width / 2 + LINE) / 2, (length + PALM) / 2);
-    pen.box(width, length + LINE, skin, 0, length / 2 - LINE / 2);
+    pen.box(width, length + LINE + 1, skin, 0, length / 2 - LINE / 2 + 0.5);
 }
 
 void palm(Group& parent, double scale, Color skin) {

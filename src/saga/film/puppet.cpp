@@ -54,10 +54,11 @@ Puppet::Puppet(Group& parent, const looks::CastLook& look, const Options& option
 
     // The pictures end at the waist. Mirrored, they go on a little: seen when the bars close or the camera draws
     // back.
-    Ref<Group> below = body_->add<Group>();
-    below->clip = engine::Box{-CANVAS_WIDTH / 2 * s_, -1, CANVAS_WIDTH * s_, BELOW + 1};
+    below_ = body_->add<Group>();
+    belowRim_ = rims_[1]->add<Group>();
+    showBelow();
     for (bool mirrored : {true, false}) {
-        Group& to = mirrored ? *below : *body_;
+        Group& to = mirrored ? *below_ : *body_;
         auto layer = [&](const std::string& file, Color tint = engine::WHITE) {
             if (Layer& made = add(to, file, tint); mirrored && made.image) made.image->yScale = -1;
         };
@@ -101,7 +102,8 @@ Puppet::Puppet(Group& parent, const looks::CastLook& look, const Options& option
                 if (!outer || layer->file->find("chest/") != std::string::npos) continue;
                 for (bool mirrored : {false, true}) {
                     if (mirrored && i != 1) continue;
-                    Ref<Image> shape = rims_[i]->add<Image>(layer->file, layer->w, layer->h);
+                    Group& to = mirrored ? *belowRim_ : *rims_[i];
+                    Ref<Image> shape = to.add<Image>(layer->file, layer->w, layer->h);
                     shape->x = layer->x;
                     shape->y = layer->y;
                     shape->anchorY = 1;
@@ -225,8 +227,18 @@ void Puppet::gesture(std::string_view name, std::string_view argument, double se
     if (name == "emote") emote(argument);
 }
 
+// Without the arm on one side: -1 for the left one, 1 for the right one.
+void Puppet::showBelow(int without) {
+    constexpr double SIDE = CANVAS_WIDTH / 2;
+    const double waist = look_.sex == 2 ? 145 : 172;
+    const double left = without < 0 ? waist : SIDE, right = without > 0 ? waist : SIDE;
+    for (Ref<Group>& part : {std::ref(below_), std::ref(belowRim_)})
+        part->clip = engine::Box{-left * s_, -1, (left + right) * s_, BELOW + 1};
+}
+
 void Puppet::hold(std::string_view name, bool leftHand) {
     drop();
+    showBelow(leftHand ? -1 : 1);
     prop_ = props_->add<engine::TintedGroup>();
     prop_->tint = lit_;
     prop_->x = (leftHand ? -70 : 70) * s_;
@@ -247,23 +259,22 @@ void Puppet::hold(std::string_view name, bool leftHand) {
     shine_->alpha = 0;
 }
 
-// From the elbow of the hanging arm, below the picture, to the hand. Sleeves that are longer than to the elbow
-// reach the lowest rows of their pictures: these, end to end, clothe it; of shorter ones there is nothing.
+// From the elbow, at the lower end of the picture, to the hand. Sleeves that are longer than to the elbow reach the
+// lowest rows of their pictures: these, end to end, clothe it; of shorter ones there is nothing.
 void Puppet::drawForearm(Group& hand) {
-    constexpr double WRIST_X = 4, WRIST_Y = 90, ELBOW_X = 172, ELBOW_Y = 410, BARE = 52, ROWS = 20, SEAM = 2,
-                     HEM = 3.5;
+    constexpr double WRIST_X = 4, WRIST_Y = 77, ELBOW_Y = 240, BARE = 52, ROWS = 16, SEAM = 2, HEM = 3.5;
     const double sleeve = look_.sex == 2 ? -184.5 : -213, wide = look_.sex == 2 ? 61 : 64; // as it hangs
-    const double dx = ELBOW_X - WRIST_X, dy = ELBOW_Y - WRIST_Y, length = std::hypot(dx, dy);
+    const double dx = -sleeve - 70 - WRIST_X, dy = ELBOW_Y - WRIST_Y, length = std::hypot(dx, dy);
     Ref<Group> arm = hand.add<Group>();
     arm->x = WRIST_X * s_;
     arm->y = WRIST_Y * s_;
     arm->rotation = -std::atan2(dx, dy) * 180 / pi;
     props::forearm(arm, s_, BARE, length, skinTint(look_.figure.look.skin));
-    auto piece = [&](double top, bool mirrored, double wide, Color tint) {
+    auto piece = [&](double top, bool mirrored, double wide, double high, Color tint) {
         Ref<Group> rows = arm->add<Group>();
         rows->kept = true; // all share a few small pictures
         rows->y = top * s_;
-        rows->clip = engine::Box{-wide / 2 * s_, 0, wide * s_, (ROWS + SEAM) * s_};
+        rows->clip = engine::Box{-wide / 2 * s_, 0, wide * s_, high * s_};
         Ref<Image> cloth = engine::addImage(rows, "look/cloth/" + look_.figure.clothesId + ".png",
                                             CANVAS_WIDTH * s_, CANVAS_HEIGHT * s_);
         if (!cloth) return;
@@ -273,13 +284,23 @@ void Puppet::drawForearm(Group& hand) {
         cloth->yScale = mirrored ? -1 : 1;
         cloth->tint = tint;
     };
-    for (int i = 0; i * ROWS < length; i++) piece(i * ROWS - HEM, i % 2, wide + 2 * HEM, engine::BLACK);
-    for (int i = 0; i * ROWS < length; i++) piece(i * ROWS, i % 2, wide, engine::WHITE);
+    auto sleeved = [&](double hem, Color tint) {
+        constexpr double STEP = 2;
+        const double radius = wide / 2 + hem; // of the elbow
+        for (double y = STEP * std::ceil(radius / STEP - 1); y > 0; y -= STEP)
+            piece(length + y - STEP, false, 2 * std::sqrt(radius * radius - y * y), STEP + SEAM, tint);
+        piece(-hem, false, 2 * radius, hem + SEAM, tint);
+        for (int i = 0; i * ROWS < length; i++)
+            piece(i * ROWS, i % 2, 2 * radius, std::min(ROWS, length - i * ROWS) + SEAM, tint);
+    };
+    sleeved(HEM, engine::BLACK);
+    sleeved(0, engine::WHITE);
 }
 
 void Puppet::drop() {
     if (prop_) prop_->remove();
     if (shine_) shine_->remove();
+    showBelow();
 }
 
 void Puppet::ring() {

@@ -64,6 +64,7 @@ private:
     void showBrows(int brows);
     void fetchFaces();
     void drawForearm(Group& hand);
+    void showBelow(int without = 0);
     void turnHead();
     void blinkAndTalk();
     void updateEmotes();
@@ -73,7 +74,7 @@ private:
     looks::CastLook look_;
     double s_, u_; // a picture's pixel; the unit of motions
     const looks::Mood* mood_ = nullptr;
-    Ref<Group> flip_, rig_, props_, effects_, soon_;
+    Ref<Group> flip_, rig_, below_, belowRim_, props_, effects_, soon_;
     Ref<engine::TintedGroup> rims_[3], back_, body_, head_;
     std::vector<Layer> layers_;
     size_t lips_ = 0, eyes_ = 0, brows_ = 0;

@@ -32,10 +32,10 @@ const std::vector<StartChallenge> LIST = {
       {"data", "subs", 40'000},
       {"data", "ig_followers", 150'000},
       {"data", "tw_followers", 60'000},
-      {"data", "lyrics", 5},
-      {"data", "flow", 5},
-      {"data", "prod", 5},
-      {"data", "voice", 5}}},
+      {"data", "lyrics", 5, true},
+      {"data", "flow", 5, true},
+      {"data", "prod", 5, true},
+      {"data", "voice", 5, true}}},
     {"LEGACY", "YOUR HALL OF FAME NAME OPENS DOORS", {}, true},
 };
 
@@ -61,7 +61,8 @@ std::vector<Change> statements(int index, int64_t bestLegacy) {
 bool apply(db::Connection& db, int who, int index) {
     return db::transaction::attempt(db, "a start challenge", [&] {
         for (const Change& change : statements(index, story::schema::bestLegacy(db)))
-            db.exec(std::string("UPDATE ") + change.table + " SET " + change.column + " = ? WHERE who = ?",
+            db.exec(std::string("UPDATE ") + change.table + " SET " + change.column + " = " +
+                        (change.atLeast ? std::string("MAX(?, ") + change.column + ")" : "?") + " WHERE who = ?",
                     change.value, who);
     });
 }

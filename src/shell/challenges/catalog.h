@@ -15,6 +15,7 @@ namespace game::challenges::catalog {
 struct Change {
     const char *table, *column;
     int64_t value;
+    bool atLeast = false; // a band's leader may have spent more points on it
 };
 
 struct StartChallenge {

@@ -16,7 +16,6 @@ namespace {
 using namespace ui;
 
 class Designs : public Scene {
-    static constexpr Color NO_SKIN{0.76, 0.55, 0.45}; // of a slot without a look
 
     int design = 1;
     Color skin;
@@ -29,8 +28,7 @@ class Designs : public Scene {
 
     void create(const Params&) override {
         constexpr double BELOW = 140, PART = 0.78, PLACE = 32;
-        std::optional<avatar::AvatarLook> own = avatar::load(db(), who());
-        skin = avatar::skinTint(own ? own->look.skin : NO_SKIN);
+        skin = look::skin(db(), who());
         theme::ScreenRect screen = theme::screen();
         page::backdrop(view());
         double top =

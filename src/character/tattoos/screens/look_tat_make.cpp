@@ -27,29 +27,17 @@ class Maker : public Scene {
         tattoo = {.type = number < 0 ? avatar::Tattoo::OWN_PICTURE : avatar::Tattoo::DESIGN,
                   .id = std::abs(number),
                   .image = std::abs(number),
-                  .x = 59,
-                  .y = 31};
+                  .y = 28}; // below the hair
         frame = editor::open(view(), {.title = "TATTOO",
                                       .onBack = [this] { leaveTo("look_tat"); },
                                       .reserve = look::PRICE_ROOM,
                                       .draft = tattoo});
-        beginSmall();
         look::priceButton(view(), store::price(tattoo),
                           [this] { look::leave(*this, store::buy(db(), who(), tattoo)); });
         sliders = editor::list(view(), frame, params,
                                [this](Group& content, double width) { return draw(content, room = width); });
         if (frame.figure && frame.figure->draft) takeFinger();
         functions::mask(view());
-    }
-
-    // On a cheek, however large the picture is.
-    void beginSmall() {
-        constexpr double SHARE = 0.11; // of the character's height
-        if (!frame.figure || !frame.figure->draft) return;
-        Ref<Image> picture = frame.figure->draft;
-        double side = std::max(picture->w, picture->h) * picture->xScale;
-        if (side > 0) tattoo.size = std::clamp(std::round(100 * SHARE * frame.previewHeight / side), 5.0, 100.0);
-        place();
     }
 
     void place() const {

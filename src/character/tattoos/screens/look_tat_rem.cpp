@@ -52,10 +52,11 @@ class Removal : public Scene {
     void show(size_t index) {
         current = index;
         picture->clear();
+        double ground = 1.15 * side;
+        kit::surface(picture, -ground / 2, -ground / 2, ground, ground, {.paint = look::skin(db(), who())});
         if (Ref<Image> image = engine::addImage(picture, avatar::pictureOf(tattoos[index]))) {
             double scale = std::min(1.0, side / std::max(image->width(), image->height()));
             image->setSize(image->width() * scale, image->height() * scale);
-            image->filter = Image::Filter::INVERTED; // ink shows on the dark panel
         } else {
             kit::label(picture, "The picture is gone", 0, 0, {.style = theme::type::subhead, .centred = true});
         }
