@@ -22,7 +22,7 @@ TEST(Owners, KeepTheirLimits) {
         {1000, 0.5, {.fans = 50, .loyalty = 0.1}, 1050, 0.6},
         {1000, 0.9, {.fans = -2000, .loyalty = 0.1}, 0, 0.95},
         {150e6, 0.1, {.fans = 1e6, .loyalty = -0.1}, 150.5e6, 0.05}, // new ones are harder to find
-        {199e6, 0.5, {.fans = 900e6}, 199.125e6, 0.5},               // an eighth of all who are left
+        {199e6, 0.5, {.fans = 900e6}, 200e6, 0.5},                   // then everybody knows the artist
     };
     for (const auto& c : listeners) {
         db.exec("UPDATE listener_base SET fans = ?, casual = 100, loyalty = ?", c.fans, c.loyalty);
