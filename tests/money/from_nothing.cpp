@@ -93,6 +93,11 @@ TEST(FromNothing, ALabelPaysForTheTimeBetweenTwoContracts) {
         star.db.exec("UPDATE labels SET now = 0");
         star.db.exec("UPDATE data SET year = year + ?1 / 48, week = week + ?1 % 48", each.weeks);
         EXPECT_EQ(offer().money, each.advance) << each.weeks << " weeks";
+        if (each.weeks == 0) continue;
+        // A small contract in between, of which the time is over, doesn't make up for a large one.
+        star.db.exec(
+            "INSERT INTO labels (who, now, lp, ep, year, week) SELECT who, 0, 1, 0, year, week - 24 FROM data");
+        EXPECT_EQ(offer().money, each.advance) << each.weeks << " weeks";
     }
 }
 

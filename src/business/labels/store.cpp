@@ -31,15 +31,13 @@ static void makeOffers(db::Connection& db, int who, int fameTier) {
 }
 
 // Who delivers a contract's albums at once and wants the next advance already gets no more than the time since then
-// is worth.
+// is worth. All contracts count, or a small one would make up for a large one.
 static double earnedSince(db::Connection& db, int who) {
-    constexpr double WEEKS = 24; // that each album and EP of the last contract is given
-    auto last = db.row<int, int, int>(
-        "SELECT year, COALESCE(week, 1), lp + ep FROM labels WHERE who = ? ORDER BY id DESC", who);
-    if (!last) return 1;
-    auto [year, week, albums] = *last;
-    int since = career::record(db, who).abs() - time::calendar::absWeek(year, week);
-    return std::clamp(since / (WEEKS * std::max(1, albums)), 0.0, 1.0);
+    constexpr double WEEKS = 24; // that each album and EP is given
+    auto part = db.value<std::optional<double>>(
+        "SELECT MIN((?1 - year * 48 - COALESCE(week, 1)) / (?2 * MAX(1, lp + ep))) FROM labels WHERE who = ?3",
+        career::record(db, who).abs(), WEEKS, who);
+    return std::clamp(part.value_or(1), 0.0, 1.0);
 }
 
 std::vector<Listed> board(db::Connection& db, int who, int fameTier) {
