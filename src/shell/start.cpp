@@ -140,7 +140,7 @@ void tell(std::exception_ptr failure) {
 void askToLeave() {
     if (asking) return;
     asking = true;
-    engine::device::alert(i18n::tr("exit"), i18n::tr("are you sure?"), {i18n::tr("no"), i18n::tr("yes")},
+    engine::device::alert(i18n::tr("Exit"), i18n::tr("Are you sure?"), {i18n::tr("No"), i18n::tr("Yes")},
                           [](size_t answer) {
                               asking = false;
                               if (answer == 1) engine::app::quit();

@@ -288,16 +288,16 @@ TEST_P(LivedCareer, IsLeftByTheBackKey) {
         engine::scenes::leaveTo(scene, sample(scene));
         player.wait(1500);
         std::vector<std::string> way{player.scene()};
-        while (way.back() != "home" && way.size() <= DEEPEST && !player.sees("are you sure?")) {
+        while (way.back() != "home" && way.size() <= DEEPEST && !player.sees("Are you sure?")) {
             player.back().wait(1500);
             way.push_back(player.scene());
         }
         SCOPED_TRACE(testing::PrintToString(way));
         EXPECT_LE(way.size(), DEEPEST) << "it leads in circles";
-        if (player.sees("are you sure?")) {
+        if (player.sees("Are you sure?")) {
             EXPECT_TRUE(decisions.contains(way.back()) || titles.contains(way.back()))
                 << "a page without a way back";
-            player.tap("no").wait(300);
+            player.tap("No").wait(300);
         }
         if (engine::scenes::overlayOpen()) engine::scenes::closeOverlay();
     }

@@ -440,6 +440,9 @@ TEST(Texts, CountOneThingInTheSingular) {
                                                          {"3 / 1 weeks", "3 / 1 weeks"},
                                                          {"No. 1 singles", "No. 1 singles"},
                                                          {"1 success", "1 success"},
+                                                         {"1 mutual friends", "1 mutual friend"},
+                                                         {"WAIT 1 MORE WEEKS", "WAIT 1 MORE WEEK"},
+                                                         {"1 new", "1 new"},
                                                          {"1 songs · 1 albums", "1 song · 1 album"}};
     for (auto [many, one] : cases) EXPECT_EQ(i18n::tr(many, i18n::ENGLISH), one);
 }

@@ -128,7 +128,7 @@ TEST_F(Film, WaitsWhileNobodyWatches) {
     EXPECT_TRUE(player.sees(line));
     engine::script::back(); // "exit, are you sure?"
     engine::script::wait(20'000);
-    ASSERT_TRUE(engine::script::tap("no"));
+    ASSERT_TRUE(engine::script::tap("No"));
     engine::script::wait(100);
     EXPECT_TRUE(player.sees(line));
     engine::script::wait(5000);

@@ -188,7 +188,7 @@ TEST(BackKey, LeavesWhatLiesOnTop) {
     EXPECT_EQ(player.scene(), "cert");
     ask(true);
     player.wait().back().wait();
-    player.back().tap("no").wait();
+    player.back().tap("No").wait();
     EXPECT_TRUE(player.sees("SELL THE HOUSE?"));
     engine::scenes::leaveTo("cert");
     player.back().wait(); // it comes before the page is seen
@@ -198,10 +198,10 @@ TEST(BackKey, LeavesWhatLiesOnTop) {
     player.back().wait();
     EXPECT_EQ(player.scene(), "home");
     player.back().wait();
-    EXPECT_TRUE(player.sees("are you sure?"));
+    EXPECT_TRUE(player.sees("Are you sure?"));
 }
 
-// The window is closed while a week runs, or an impatient finger taps "yes" twice.
+// The window is closed while a week runs, or an impatient finger taps "Yes" twice.
 TEST(Leaving, ClosesTheSaveForGood) {
     for (bool closed : {true, false}) {
         CareerPlayer player(2010);
@@ -210,7 +210,7 @@ TEST(Leaving, ClosesTheSaveForGood) {
         if (closed) {
             engine::app::quit();
         } else {
-            player.back().tapThrice("yes");
+            player.back().tapThrice("Yes");
         }
         EXPECT_FALSE(globals.db);
         player.tap(x, y).back().wait(2000);

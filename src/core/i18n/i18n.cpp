@@ -157,20 +157,27 @@ Collector& collector() {
 // Counted things are written in the plural: "1 weeks left" becomes "1 week left".
 std::string oneOfAThing(const std::string& text) {
     static const std::set<std::string> THINGS = {
-        "albums", "artists",   "comments", "credits", "days",  "eps",    "fans",    "followers",
-        "likes",  "listeners", "months",   "offers",  "plays", "posts",  "reposts", "singles",
-        "songs",  "spins",     "steps",    "streams", "subs",  "tracks", "units",   "subscribers",
-        "videos", "viewers",   "views",    "weeks",   "years"};
+        "accounts", "albums",   "articles",      "artists", "awards",    "clicks",  "comments", "credits",
+        "days",     "episodes", "eps",           "fans",    "followers", "friends", "likes",    "listeners",
+        "messages", "months",   "notifications", "offers",  "plays",     "posts",   "reposts",  "saves",
+        "scenes",   "singles",  "songs",         "spins",   "steps",     "streams", "subs",     "tickets",
+        "tracks",   "units",    "subscribers",   "videos",  "viewers",   "views",   "weeks",    "years"};
+    static const std::set<std::string> WHICH = {"monthly", "more", "mutual", "new", "unread"}; // "1 more week"
     std::string result = text;
     for (size_t at = 0; (at = result.find("1 ", at)) != std::string::npos; at += 2) {
         // "21 weeks" and "1.1 streams" are many, and "No. 1 singles" aren't counted.
         char before = at == 0 ? ' ' : result[at - 1];
-        bool counted = before == '+' || before == '-' || before == '(' ||
+        bool counted = before == '+' || before == '-' || before == '(' || before == '\n' ||
                        (before == ' ' && (at < 2 || (result[at - 2] != '.' && result[at - 2] != '/')));
-        size_t end = at + 2;
-        while (end < result.size() && std::isalpha(static_cast<unsigned char>(result[end]))) end++;
-        if (counted && THINGS.contains(engine::utf8::lower(result.substr(at + 2, end - at - 2))))
-            result.erase(end - 1, 1);
+        size_t end = at + 1;
+        auto nextWord = [&] {
+            size_t begin = ++end;
+            while (end < result.size() && std::isalpha(static_cast<unsigned char>(result[end]))) end++;
+            return engine::utf8::lower(result.substr(begin, end - begin));
+        };
+        std::string word = nextWord();
+        if (WHICH.contains(word) && end < result.size()) word = nextWord();
+        if (counted && THINGS.contains(word)) result.erase(end - 1, 1);
     }
     return result;
 }

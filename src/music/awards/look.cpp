@@ -224,7 +224,10 @@ Chip chip(Group& parent, const std::string& text, double x, double y, const Chip
     Ref<Label> label = kit::label(
         group, caps(text), 0, 0,
         {.font = theme::font::bold, .size = options.size, .color = options.ink, .anchorX = 0.5, .anchorY = 0.5});
-    if (options.fit > 0) engine::fitText(label, {.width = options.fit - options.pad, .smallest = 7, .ending = "…"});
+    double room = options.fit - options.pad;
+    if (options.fit > 0 && label->width() > room)
+        label->text = engine::utf8::upper(i18n::tr(text)); // without the air
+    if (options.fit > 0) engine::fitText(label, {.width = room, .smallest = 7, .ending = "…"});
     double width = label->width() + options.pad;
     pill->w = width;
     group->x = x + (0.5 - options.anchorX) * width;

@@ -111,7 +111,7 @@ Ref<Rect> UTube::thumbnail(Group& parent, const store::Post& post, double x, dou
     }
     double play = std::max(14.0, h * 0.3);
     if (!pictured && h >= 60) // above the sign in the middle
-        engine::fitText(label(parent, engine::utf8::upper(post.caption), x + 10, y + 8,
+        engine::fitText(label(parent, engine::utf8::upper(i18n::tr(post.caption)), x + 10, y + 8,
                               {.font = font::black, .size = std::max(10.0, h * 0.13), .width = w * 0.62}),
                         {.height = (h - play) / 2 - 6, .smallest = 10, .ending = "…"});
     if (w < h && !pictured && hasPerformer()) // not over the face

@@ -139,7 +139,7 @@ std::vector<std::string> categories(const Facts& facts) {
         all.push_back(i18n::format("# births", facts.me.birth));
         all.push_back(facts.died ? "Deceased musicians" : "Living people");
     }
-    if (!facts.label.empty()) all.push_back(i18n::format("# artists", facts.label));
+    if (!facts.label.empty()) all.push_back(strings::LABEL_ARTISTS(facts.label));
     return all;
 }
 

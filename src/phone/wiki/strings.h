@@ -26,7 +26,8 @@ inline constexpr Text BAND_UPCOMING = "#, the band of #, has not released a song
                       BAND = "#, the band of #, has been active since #, with # and # released.",
                       BAND_WAS = "#, the band of #, was active from # to #, with # and # released.";
 
-inline constexpr Text IN_YEAR = "# in #"; // below the portrait
+inline constexpr Text IN_YEAR = "# in #";          // below the portrait
+inline constexpr Text LABEL_ARTISTS = "# artists"; // a category: those of a label, not how many
 
 // ---- how an artist came to the scene
 inline constexpr Text INTRODUCED = "introduced by you in #", FOUND = "found on VudevOdoro in #",

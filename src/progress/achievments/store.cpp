@@ -33,14 +33,16 @@ std::vector<Record> records(db::Connection& db, int who) {
     auto count = [&](const char* select) { return db.value<double>(select, who); };
     career::Record me = career::record(db, who);
     std::vector<Record> records;
-    auto add = [&](std::string title, const char* record, const char* holder, double target, const Best& own,
+    auto add = [&](std::string title, const char* record, const std::string& holder, double target, const Best& own,
                    std::string shown) {
         records.push_back({std::move(title), record, holder, target, own.value, std::move(shown), own.item});
     };
-    auto amount = [&](std::string title, const char* record, const char* holder, double target, const Best& own) {
+    auto amount = [&](std::string title, const char* record, const std::string& holder, double target,
+                      const Best& own) {
         add(std::move(title), record, holder, target, own, functions::short_yt(own.value));
     };
-    auto number = [&](std::string title, const char* record, const char* holder, double target, const Best& own) {
+    auto number = [&](std::string title, const char* record, const std::string& holder, double target,
+                      const Best& own) {
         add(std::move(title), record, holder, target, own, functions::fixed(own.value, 0));
     };
 
@@ -91,8 +93,10 @@ std::vector<Record> records(db::Connection& db, int who) {
     amount("BEST-SELLING SINGLE", "50M", "Snow on the Jukebox", 50'000'000, single);
     if (world::schema::enabled) {
         world::store::WorldTotals world = world::store::totals(db, who, "songs");
-        number("COUNTRIES CHARTED IN (OF 12)", "12", "Every market", 12, {double(world.charted), me.name});
-        number("COUNTRIES WITH A NO. 1 (OF 12)", "12", "A world star", 12, {double(world.number1), me.name});
+        number("COUNTRIES CHARTED IN (OF 12)", "12", i18n::tr("Every market"), 12,
+               {double(world.charted), me.name});
+        number("COUNTRIES WITH A NO. 1 (OF 12)", "12", i18n::tr("A world star"), 12,
+               {double(world.number1), me.name});
     }
     return records;
 }

@@ -54,11 +54,12 @@ double credits(Group& content, double y, double width, db::Connection& db, int w
     std::vector<store::BandMember> all = store::members(db, who, true);
     for (const store::SongCredit& credit : store::credits(db, who, song)) {
         auto known = std::ranges::find(credits, credit.member, [](const Credit& c) { return c.member.id; });
+        std::string work = i18n::tr(std::string(credit.work));
         auto member = std::ranges::find(all, credit.member, &store::BandMember::id);
         if (known != credits.end())
-            known->work += ", " + std::string(credit.work);
+            known->work += ", " + work;
         else if (member != all.end())
-            credits.push_back({*member, std::string(credit.work)});
+            credits.push_back({*member, work});
     }
     if (credits.empty()) return y;
     kit::label(content, strings::CREDITS, 4, y + 16, {.font = font::black, .size = 15, .anchorY = 0.5});

@@ -60,7 +60,7 @@ class ActorCredits : public Scene {
                                         .size = size,
                                         .color = tint,
                                         .centred = true}),
-                            w - 12, 7, 0.5);
+                            w - 6, 7, 0.5);
             };
             line(std::to_string(total.count), 25, 22, color::text);
             line(total.name, 48, 9, color::textDim);

@@ -123,8 +123,9 @@ class Wellbeing : public Scene {
             std::string text;
             Outcome (*take)(db::Connection&, int who);
         };
-        auto price = [](const View::Care& care) {
-            return (care.cost > 0 ? dollars(care.cost) + " - " : "") + std::to_string(care.energy) + " ENERGY - ";
+        auto price = [](const View::Care& care, const std::string& mark = " - ") {
+            return (care.cost > 0 ? dollars(care.cost) + mark : "") + std::to_string(care.energy) + " ENERGY" +
+                   mark;
         };
         const Row rows[] = {
             {"REHAB", "bed", accent::teal, now.rehab,
@@ -141,7 +142,7 @@ class Wellbeing : public Scene {
             bool able = bool(row.care.able);
             // What is missing can be saved for.
             std::string refusal =
-                (row.care.able.lack == Outcome::Lack::OTHER ? "" : price(row.care)) + row.care.able.message;
+                (row.care.able.lack == Outcome::Lack::OTHER ? "" : price(row.care, " · ")) + row.care.able.message;
             Ref<Group> group = content.add<Group>();
             group->y = y;
             page::Row drawn = page::row(

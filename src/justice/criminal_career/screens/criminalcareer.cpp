@@ -1,6 +1,7 @@
 // CRIMINAL CAREER: where it stands, what it costs, and the doors to everything else.
 #include "business/sidecareer/bill.h"
 #include "core/amounts.h"
+#include "core/i18n/i18n.h"
 #include "justice/criminal_career/look.h"
 #include "ui/listscene.h"
 
@@ -14,6 +15,8 @@ namespace {
 
 using namespace ui;
 namespace color = theme::color;
+
+constexpr i18n::TextOf<"what a crew is owed, no studio"> DEBT = "Operations debt";
 
 class CriminalCareer : public ListScene {
     store::CriminalCareerRecord career;
@@ -43,7 +46,7 @@ class CriminalCareer : public ListScene {
                                      {.text = "Arrests", .value = std::to_string(career.arrests)},
                                      {.text = "Contract killings", .value = std::to_string(career.hits)},
                                      {.text = "Police heat", .value = std::to_string(career.heat) + " / 100"},
-                                     {.text = "Operations debt", .value = dollars(double(career.debt))},
+                                     {.text = DEBT, .value = dollars(double(career.debt))},
                                      {.text = "Crew",
                                       .value = std::to_string(ready) + " / " +
                                                std::to_string(model::crewCapacity(career.xp, career.path))}}});

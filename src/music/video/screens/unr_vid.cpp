@@ -171,12 +171,12 @@ class Videos : public Scene {
 
         size_t count = productions.size() + ready.size() + released.size() + extras.size();
         if (entries.empty()) {
-            Entry none{"No videos yet", "Tap + to make one", "", {}, [this] { open("video1"); }};
+            Entry none{i18n::tr("No videos yet"), "Tap + to make one", "", {}, [this] { open("video1"); }};
             icon(none, "camera", page::accent::blue);
             entries.push_back(std::move(none));
         }
         heading("");
-        Entry chart{"Hot Videos", "The week's most watched videos", "", {}, [this] {
+        Entry chart{i18n::tr("Hot Videos"), "The week's most watched videos", "", {}, [this] {
                         open("billboard", {{"tab", "videos"}});
                     }};
         icon(chart, "chart", page::accent::gold);
