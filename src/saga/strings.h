@@ -1,4 +1,4 @@
-// The story menus speak English and Polish; every other language reads the English.
+// The story menus are written in English and Polish; the other languages translate the English.
 #pragma once
 
 #include "core/game.h"
@@ -17,15 +17,15 @@ class Own {
 
 struct Pair {
     const char *english, *polish;
-    std::string str() const { return language == 2 ? polish : english; }
+    std::string str() const { return language == 2 ? polish : i18n::tr(english, language); }
 };
 
 inline constexpr Pair SELECT_STORY{"YOUR STORIES", "TWOJE HISTORIE"}, NEW_STORY{"NEW STORY", "NOWA HISTORIA"},
     CHAPTER{"CHAPTER #", "ROZDZIAŁ #"}, DATE{"Year # - Week #", "Rok # - Tydzień #"},
     CREATE{"WHO ARE YOU?", "KIM JESTEŚ?"}, NAME{"STAGE NAME", "PSEUDONIM"},
     FULL_NAME{"FULL NAME", "IMIĘ I NAZWISKO"}, SEX{"SEX", "PŁEĆ"}, MALE{"MALE", "MĘŻCZYZNA"},
-    FEMALE{"FEMALE", "KOBIETA"}, HOMETOWN{"WHERE YOU GREW UP", "TWOJE RODZINNE STRONY"}, BEGIN{"BEGIN", "ZACZYNAMY"},
-    LOADING{"LOADING", "WCZYTYWANIE"}, TOO_LONG{"MAX. 20", "MAKS. 20"},
+    FEMALE{"FEMALE", "KOBIETA"}, HOMETOWN{"WHERE YOU GREW UP", "TWOJE RODZINNE STRONY"},
+    BEGIN{"BEGIN", "ZACZYNAMY"}, LOADING{"LOADING", "WCZYTYWANIE"}, TOO_LONG{"MAX. 20", "MAKS. 20"},
     WARNING{"You start with $40, a phone and nothing else.", "Zaczynasz z 40 dolarami, telefonem i niczym więcej."};
 
 } // namespace game::saga::strings

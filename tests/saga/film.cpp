@@ -157,10 +157,14 @@ TEST_F(Film, ClosedInTheMiddleItLeavesNoTrace) {
     EXPECT_EQ(store::get(db, WHO, "ch1_brother"), std::nullopt);
 }
 
-TEST_F(Film, ItsMenusSpeakPolish) {
-    globals.L = 2;
-    for (auto [scene, text] :
-         {std::pair{"sagamenu", "TWOJE HISTORIE"}, {"sagacreate", "KIM JESTEŚ?"}, {"saga", "TWOJA HISTORIA"}}) {
+TEST_F(Film, ItsMenusSpeakTheLanguageOfTheGame) {
+    for (auto [language, scene, text] : {std::tuple{2, "sagamenu", "TWOJE HISTORIE"},
+                                         {2, "sagacreate", "KIM JESTEŚ?"},
+                                         {2, "saga", "TWOJA HISTORIA"},
+                                         {4, "sagamenu", "DEINE GESCHICHTEN"},
+                                         {4, "sagacreate", "WER BIST DU?"},
+                                         {4, "saga", "DEINE GESCHICHTE"}}) {
+        globals.L = language;
         engine::scenes::leaveTo(scene);
         engine::script::wait(400);
         EXPECT_TRUE(player.sees(text)) << scene;

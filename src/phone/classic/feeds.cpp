@@ -107,7 +107,7 @@ void tweets(Scene& scene, const Params&) {
     auto extras = social::extras::load(db, scene.who(), Platform::X);
     Group& view = scene.view();
     page::backdrop(view);
-    double top = page::header(view, "Twitter", {.onBack = back(scene), .rightReserve = 60});
+    double top = page::header(view, about(Platform::X).name, {.onBack = back(scene), .rightReserve = 60});
     look::plus(scene, BLUE, page::MARGIN, [&scene, top] {
         look::write(scene, top, {"What's happening?", 3, 30, store::tweet});
     });

@@ -86,8 +86,7 @@ void honours(db::Connection& db, int who, int64_t subscribers, std::vector<std::
         if (followers(db, who, platform) < model::verifiedFrom(platform)) continue;
         if (db.exec("UPDATE social2_meta SET verified = 1 WHERE who = ? AND platform = ? AND verified = 0", who,
                     about(platform).key) > 0)
-            notices.push_back(std::string("You are verified on ") +
-                              (platform == Platform::X ? "Twitter" : about(platform).name) + "!");
+            notices.push_back(std::string("You are verified on ") + about(platform).name + "!");
     }
 }
 
