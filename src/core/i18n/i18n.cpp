@@ -157,12 +157,14 @@ Collector& collector() {
 // Counted things are written in the plural: "1 weeks left" becomes "1 week left".
 std::string oneOfAThing(const std::string& text) {
     static const std::set<std::string> THINGS = {
-        "accounts", "albums",   "articles",      "artists", "awards",    "clicks",  "comments", "credits",
-        "days",     "episodes", "eps",           "fans",    "followers", "friends", "likes",    "listeners",
-        "messages", "months",   "notifications", "offers",  "plays",     "posts",   "reposts",  "saves",
-        "scenes",   "singles",  "songs",         "spins",   "steps",     "streams", "subs",     "tickets",
-        "tracks",   "units",    "subscribers",   "videos",  "viewers",   "views",   "weeks",    "years"};
-    static const std::set<std::string> WHICH = {"monthly", "more", "mutual", "new", "unread"}; // "1 more week"
+        "accounts", "albums",  "articles", "artists",   "attempts", "awards", "browses",     "clicks",
+        "comments", "credits", "dates",    "days",      "episodes", "eps",    "fans",        "followers",
+        "friends",  "jobs",    "likes",    "listeners", "messages", "months", "nights",      "notifications",
+        "offers",   "plays",   "posts",    "reactions", "reposts",  "saves",  "scenes",      "shows",
+        "singles",  "songs",   "spins",    "steps",     "streams",  "subs",   "subscribers", "tickets",
+        "times",    "tracks",  "units",    "videos",    "viewers",  "views",  "weeks",       "years"};
+    static const std::set<std::string> WHICH = {"match",  "monthly", "more",
+                                                "mutual", "new",     "unread"}; // "1 more week"
     std::string result = text;
     for (size_t at = 0; (at = result.find("1 ", at)) != std::string::npos; at += 2) {
         // "21 weeks" and "1.1 streams" are many, and "No. 1 singles" aren't counted.
