@@ -72,7 +72,7 @@ TEST_F(Online, AChangedGameGainsNothing) {
              {"PUT", "/inbox/" + bob.uid + "/" + eve.uid + "/more", '"' + std::string(3000, 'x') + '"'},
              {"PUT", "/cloudSaveData/" + eve.uid + "/more", "\"x\""},
              {"PUT", "/logins/zoe", R"({"uid":")" + eve.uid + R"("})"}, // nobody keeps names from others
-             {"PUT", "/friends/" + eve.uid + "/%FF", "true"}, // no text, so no file could hold it
+             {"PUT", "/friends/" + eve.uid + "/%FF", "true"},           // no text, so no file could hold it
              {"PUT", "/" + own, "{broken"},
              // So deep that copying it would take more stack than there is.
              {"PUT", "/" + own + "/status", std::string(60000, '[') + std::string(60000, ']')},
@@ -103,6 +103,34 @@ TEST_F(Online, AChangedGameGainsNothing) {
         refused += send(i % 2 ? "POST" : "PUT", i % 2 ? "/lobby" : "/lobby/-" + std::to_string(i),
                         R"({"uid":")" + eve.uid + R"(","text":"x"})") == 429;
     EXPECT_GE(refused, 5) << "nobody floods a room";
+}
+
+// Answers that nobody takes stay in the server's memory.
+TEST_F(Online, ClientsThatTakeNothingHoldNoMore) {
+    std::string eve = as("Eve", true).uid, talk = "dms/bob_" + eve, photo(119'000, 'A');
+    for (int i = 0; i < 80; i++) server.put(talk + "/m" + std::to_string(100 + i), {{"uid", eve}, {"img", photo}});
+    sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(uint16_t(std::stoi(server.address().substr(17))))};
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    std::string text = "GET /" + talk + ".json?auth=" + net::token() + " HTTP/1.1\r\n\r\n";
+    std::vector<int> clients;
+    for (int i = 0; i < 24; i++) {
+        int client = clients.emplace_back(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0));
+        ASSERT_EQ(connect(client, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+        ASSERT_EQ(send(client, text.data(), text.size(), MSG_NOSIGNAL), ssize_t(text.size()));
+    }
+    until([&] { return server.requests(talk) == clients.size(); });
+    EXPECT_EQ(value<std::optional<Profile>>([](auto done) { store::profile(done); })->uid, eve);
+    int whole = 0;
+    std::string bytes(1 << 20, ' ');
+    for (int client : clients) recv(client, bytes.data(), 1, MSG_PEEK); // all are on their way, or given up
+    for (int client : clients) {
+        size_t sum = 0;
+        for (ssize_t got; (got = recv(client, bytes.data(), bytes.size(), 0)) > 0;) sum += size_t(got);
+        whole += sum > 80 * photo.size();
+        close(client);
+    }
+    EXPECT_LE(whole, 16) << "more than 154 MB";
+    EXPECT_GE(whole, 12);
 }
 
 TEST(OnlineServer, ClientsThatSayNothingKeepNobodyOut) {

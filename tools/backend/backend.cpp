@@ -657,12 +657,17 @@ Response Backend::database(const Request& request) {
     if (request.body.size() > most) return json({{"error", "Data is too large"}}, 413);
     Json value = request.body.empty() ? Json() : parse(request.body);
 
+    bool reads = request.method == "GET", talk = reads && !path.empty() && path[0] == "dms";
+    if (talk) talks_.acquire();
+    std::shared_ptr<void> turn(nullptr, [&](void*) {
+        if (talk) talks_.release();
+    });
     std::unique_lock lock(mutex_);
     std::string uid = token == request.query.end() ? "" : who(token->second);
     Response denied = json({{"error", "Permission denied"}}, 401);
     if (token != request.query.end() && uid.empty()) // also where anyone may read
         return json({{"error", "Auth token is expired"}}, 401);
-    if (request.method == "GET") {
+    if (reads) {
         if (!mayRead(path, uid)) return denied;
         const Json& there = get(get(state_, {"db"}), path);
         if (path == COMPANIES && request.query.size() == 1) {

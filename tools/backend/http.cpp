@@ -12,8 +12,9 @@
 namespace backend {
 
 static constexpr size_t LONGEST_HEAD = 32 << 10, LONGEST_BODY = 1 << 20;
-static constexpr size_t MOST_CONNECTIONS = 256;
-static constexpr int PATIENCE = 15; // seconds
+static constexpr size_t MOST_CONNECTIONS = 256, FAIR = 600'000; // bytes: a part of a save, and some more
+static constexpr size_t MOST_HELD = MOST_CONNECTIONS * FAIR;    // by all together, 154 MB
+static constexpr int PATIENCE = 15;                             // seconds
 
 std::string decode(const std::string& text) {
     std::string plain;
@@ -78,13 +79,31 @@ bool HttpServer::makeRoom() {
     if (open_.size() < MOST_CONNECTIONS) return true;
     auto slowest = std::ranges::find(open_, true, &Connection::waits);
     if (slowest == open_.end()) return false;
-    shutdown(slowest->socket, SHUT_RDWR); // its thread closes it
-    slowest->waits = false;
+    dismiss(*slowest);
     return true;
+}
+void HttpServer::dismiss(Connection& client) {
+    shutdown(client.socket, SHUT_RDWR); // its thread closes it
+    client.waits = false;
+    client.holds = 0;
 }
 void HttpServer::waits(Connection& client, bool on) {
     std::lock_guard lock(mutex_);
     client.waits = on;
+}
+
+// Where all hold too much together, somebody has more than a fair part: of those, again, who has taken longest.
+void HttpServer::holds(Connection& client, size_t bytes) {
+    std::lock_guard lock(mutex_);
+    client.holds = bytes;
+    size_t all = 0;
+    for (const Connection& each : open_) all += each.holds;
+    for (Connection& each : open_) {
+        if (all <= MOST_HELD) return;
+        if (!each.waits || each.holds <= FAIR) continue;
+        all -= each.holds;
+        dismiss(each);
+    }
 }
 
 void HttpServer::accept() {
@@ -129,8 +148,10 @@ void HttpServer::answer(Connection& connection) {
     char bytes[65536];
     auto more = [&] {
         ssize_t got = stopping_ ? 0 : recv(client, bytes, sizeof bytes, 0);
-        if (got > 0) text.append(bytes, size_t(got));
-        return got > 0;
+        if (got <= 0) return false;
+        text.append(bytes, size_t(got));
+        holds(connection, text.size());
+        return true;
     };
     size_t head;
     while ((head = text.find("\r\n\r\n")) == std::string::npos)
@@ -163,20 +184,28 @@ void HttpServer::answer(Connection& connection) {
     } else {
         while (text.size() < head + 4 + size)
             if (!more()) return;
-        request.body = text.substr(head + 4, size);
+        text.resize(head + 4 + size);
+        text.erase(0, head + 4);
+        request.body = std::move(text);
         waits(connection, false);
         response = handler_(request);
+        request = {};
         waits(connection, true);
     }
     if (!response) return;
-    std::string answer = "HTTP/1.1 " + std::to_string(response->status) + " -\r\nContent-Type: " + response->type +
-                         "\r\nContent-Length: " + std::to_string(response->body.size()) +
-                         "\r\nConnection: close\r\n\r\n" + response->body;
-    for (size_t sent = 0; sent < answer.size();) {
-        ssize_t count = send(client, answer.data() + sent, answer.size() - sent, MSG_NOSIGNAL);
-        if (count <= 0) return;
-        sent += size_t(count);
-    }
+    holds(connection, response->body.size());
+    auto sends = [&](const std::string& part, int more) {
+        for (size_t sent = 0; sent < part.size();) {
+            ssize_t count = send(client, part.data() + sent, part.size() - sent, MSG_NOSIGNAL | more);
+            if (count <= 0) return false;
+            sent += size_t(count);
+        }
+        return true;
+    };
+    sends("HTTP/1.1 " + std::to_string(response->status) + " -\r\nContent-Type: " + response->type +
+              "\r\nContent-Length: " + std::to_string(response->body.size()) + "\r\nConnection: close\r\n\r\n",
+          MSG_MORE) &&
+        sends(response->body, 0);
 }
 
 } // namespace backend

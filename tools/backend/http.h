@@ -37,11 +37,14 @@ private:
     struct Connection {
         int socket;
         bool waits = true; // for its client, to send or to take more
+        size_t holds = 0;  // bytes of its request or answer
     };
     void accept();
     bool makeRoom();
     void answer(Connection& client);
     void waits(Connection& client, bool on);
+    void holds(Connection& client, size_t bytes);
+    static void dismiss(Connection& client);
     Handler handler_;
     int socket_ = -1, port_ = 0;
     std::atomic<bool> stopping_ = false;

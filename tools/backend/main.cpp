@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <cstring>
 #include <iostream>
+#include <malloc.h>
 #include <sstream>
 
 static int usage() {
@@ -40,6 +41,7 @@ static bool obey(backend::Backend& server, const std::string& command, const std
 }
 
 int main(int count, char** values) try {
+    mallopt(M_MMAP_THRESHOLD, 64 << 10); // photos and parts of saves: what they took goes back at once
     backend::Options options{.port = 8780, .file = "rizidi.log"};
     for (int i = 1; i < count; i++) {
         std::string name = values[i];
