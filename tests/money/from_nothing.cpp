@@ -9,6 +9,7 @@
 #include "career/ledger.h"
 #include "market.h"
 #include "music/releases/store.h"
+#include "phone/social2/model.h"
 #include "week/studio/jobs.h"
 
 #include <gtest/gtest.h>
@@ -157,6 +158,11 @@ TEST(FromNothing, AFeeFollowsTheMusicAndNoFactory) {
         week::ledger::earn(star.db, star.who, line, amount);
         EXPECT_EQ(career::fairFee(star.db, star.who, 1e9), fee) << line;
     }
+}
+
+TEST(FromNothing, UploadsAllDayLongDoNotPayMoreThanTours) {
+    EXPECT_EQ(social2::model::adMoney(500e6, 0, 1'000'000), 1'000'000);
+    EXPECT_EQ(social2::model::adMoney(20e9, 20e9, 1'000'000), 1'000'000);
 }
 
 TEST(FromNothing, AMasterHasNoPriceBeforeItsFirstWeek) {

@@ -94,8 +94,9 @@ std::string_view risk(Random& random) {
 }
 
 int64_t adMoney(double longViews, double shortViews, int64_t subscribers) {
+    constexpr double MOST = 500'000'000; // that are paid for: uploads all day long would pay more than tours
     if (subscribers < PARTNER_SUBS) return 0;
-    return whole(longViews / 1000 * RPM + shortViews / 1000 * RPM * SHORTS_PART);
+    return whole(std::min(longViews + shortViews * SHORTS_PART, MOST) / 1000 * RPM);
 }
 
 int playButton(int64_t subscribers) {

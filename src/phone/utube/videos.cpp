@@ -38,12 +38,10 @@ double UTube::videos(Group& content) {
     for (const charts::data::ChartRow& entry : std::span(chart).first(std::min(chart.size(), CHART))) {
         if (entry.player) {
             videoStill(content, y, covers::video(entry.id));
-        } else { // the middle of the song's sleeve
-            Ref<Group> still = content.add<Group>();
-            still->clip = engine::Box{0, y, PICTURE, ROW};
-            still->clipRadius = 10;
-            releases::sleeve::draw(still, releases::sleeve::ofOthers(entry.title, entry.genre, entry.year), 0,
-                                   y - (PICTURE - ROW) / 2, PICTURE);
+        } else {
+            rect(content, 0, y, PICTURE, ROW, CARD, 10);
+            releases::sleeve::draw(content, releases::sleeve::ofOthers(entry.title, entry.genre, entry.year),
+                                   (PICTURE - ROW) / 2, y, ROW);
         }
         lines(content, y, "#" + std::to_string(entry.position) + "  " + entry.title, entry.artist,
               count(entry.score) + " views this week");
