@@ -24,6 +24,7 @@ constexpr double LOOK = 20; // milliseconds between two looks for answers
 struct Job {
     Call call = 0;
     Request request;
+    std::function<std::string()> work; // in place of a request
     Answer answer;
     std::atomic<bool> cancelled = false;
     curl_slist* headers = nullptr;
@@ -128,16 +129,29 @@ public:
     }
 
 private:
+    std::deque<std::shared_ptr<Job>> takeFresh() {
+        std::lock_guard lock(mutex_);
+        return std::exchange(fresh_, {});
+    }
+
+    void finish(std::shared_ptr<Job> job) {
+        std::lock_guard lock(mutex_);
+        finished_.push_back(std::move(job));
+        if (--open_ == 0) ended_.notify_all();
+    }
+
     void run() {
         std::map<CURL*, std::shared_ptr<Job>> running;
         while (!stopping_) {
-            {
-                std::lock_guard lock(mutex_);
-                for (auto& job : std::exchange(fresh_, {})) {
-                    CURL* curl = prepare(*job);
-                    curl_multi_add_handle(multi_, curl);
-                    running[curl] = std::move(job);
+            for (auto& job : takeFresh()) {
+                if (job->work) {
+                    job->answer.body = job->work();
+                    finish(std::move(job));
+                    continue;
                 }
+                CURL* curl = prepare(*job);
+                curl_multi_add_handle(multi_, curl);
+                running[curl] = std::move(job);
             }
             int active = 0, waiting = 0;
             curl_multi_perform(multi_, &active);
@@ -151,9 +165,7 @@ private:
                 if (!status) job->answer = {}; // half an answer is none
                 curl_multi_remove_handle(multi_, curl);
                 curl_easy_cleanup(curl);
-                std::lock_guard lock(mutex_);
-                finished_.push_back(std::move(job));
-                if (--open_ == 0) ended_.notify_all();
+                finish(std::move(job));
             }
             curl_multi_poll(multi_, nullptr, 0, 1000, nullptr);
         }
@@ -206,6 +218,13 @@ void lookForAnswers() {
     if (waiting.empty()) engine::cancel(std::exchange(look, 0));
 }
 
+void carry(std::shared_ptr<Job> job) {
+    worker().send(std::move(job));
+    if (!look)
+        look = every(
+            LOOK, 0, [](int) { lookForAnswers(); }, Owner::NONE);
+}
+
 } // namespace
 
 Call send(Request request, std::function<void(const Answer&)> answer) {
@@ -226,10 +245,7 @@ Call send(Request request, std::function<void(const Answer&)> answer) {
         return call;
     }
     if (file) job->request.body = std::move(*file);
-    worker().send(job);
-    if (!look)
-        look = every(
-            LOOK, 0, [](int) { lookForAnswers(); }, Owner::NONE);
+    carry(job);
     return call;
 }
 
@@ -243,6 +259,14 @@ void cancel(Call call) {
 void later(std::function<void()> work) {
     auto call = [work = std::move(work)] { inside::inHand() ? later(work) : work(); };
     after(inside::inHand() ? LOOK : 1, call, Owner::NONE);
+}
+
+void beside(std::function<std::string()> work, std::function<void(const std::string&)> done) {
+    auto job = std::make_shared<Job>();
+    job->call = ++lastCall;
+    job->work = std::move(work);
+    waiting[job->call] = {job, [done = std::move(done)](const Answer& answer) { done(answer.body); }};
+    carry(job);
 }
 
 void setResponder(std::function<Answer(const Request&)> changed) { responder = std::move(changed); }

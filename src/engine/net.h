@@ -34,6 +34,9 @@ void cancel(Call call); // its function isn't called any more
 
 void later(std::function<void()> work); // calls it as an answer comes
 
+// For what takes longer than a frame: it works on the network's thread, and its result comes as answers do.
+void beside(std::function<std::string()> work, std::function<void(const std::string& result)> done);
+
 // Tests answer in place of the network.
 void setResponder(std::function<Answer(const Request&)> responder);
 

@@ -48,9 +48,15 @@ bool isEmail(const std::string& text) {
 
 std::string salt() { return hex(security::crypto::randomBytes(16)); }
 
-static std::string combined(std::string text, const std::string& password, const std::string& salt) {
+static std::string firstKey(const std::string& password, const std::string& salt) {
+    constexpr int FIRST_ROUNDS = 20'000;
     std::string key = hex(sha256(salt + ":" + password));
-    for (int i = 0; i < ROUNDS; i++) key = hex(sha256(key + password));
+    for (int i = 0; i < FIRST_ROUNDS; i++) key = hex(sha256(key + password));
+    return key;
+}
+
+static std::string combined(std::string text, const std::string& password, const std::string& salt, int rounds) {
+    std::string key = rounds ? hex(security::crypto::slow(password, salt, rounds)) : firstKey(password, salt);
     std::string stream;
     for (int i = 1; stream.size() < text.size(); i++) stream += sha256(key + ":" + std::to_string(i));
     for (size_t i = 0; i < text.size(); i++) text[i] = char(text[i] ^ stream[i]);
@@ -58,11 +64,12 @@ static std::string combined(std::string text, const std::string& password, const
 }
 
 std::string seal(const std::string& email, const std::string& password, const std::string& salt) {
-    return hex(combined(email, password, salt));
+    return hex(combined(email, password, salt, ROUNDS));
 }
 
-std::optional<std::string> open(const std::string& sealed, const std::string& password, const std::string& salt) {
-    if (sealed.size() % 2 || sealed.size() > 1024) return std::nullopt;
+std::optional<std::string> open(const std::string& sealed, const std::string& password, const std::string& salt,
+                                int rounds) {
+    if (sealed.size() % 2 || sealed.size() > 1024 || rounds < 0 || rounds > 10 * ROUNDS) return std::nullopt;
     std::string bytes;
     for (size_t i = 0; i < sealed.size(); i += 2) {
         int value = 0;
@@ -73,7 +80,7 @@ std::optional<std::string> open(const std::string& sealed, const std::string& pa
         }
         bytes += char(value);
     }
-    std::string email = combined(bytes, password, salt);
+    std::string email = combined(bytes, password, salt, rounds);
     return isEmail(email) ? std::optional(email) : std::nullopt;
 }
 

@@ -10,12 +10,16 @@
 #include "online/net.h"
 #include "online/read.h"
 
+#include <algorithm>
+#include <climits>
+
 namespace game::online::net {
 
 namespace {
 
 constexpr const char *FILE = "rizidi-auth.json", *NOBODY = "signin-needed";
-constexpr int64_t EARLIER = 120; // seconds before its end a token is renewed
+constexpr const char* BEGUN = "rizidi-begun.json"; // whose account was being made when the line broke
+constexpr int64_t EARLIER = 120;                   // seconds before its end a token is renewed
 
 struct Tokens {
     std::string id, refresh;
@@ -50,6 +54,7 @@ bool keep(const Json& answer, const std::string& name, const std::string& email,
               {"name", user->name},
               {"email", user->email}};
     security::securefile::write(FILE, file.dump()); // else they stay signed in for this run only
+    engine::files::remove(BEGUN);
     return true;
 }
 
@@ -93,14 +98,25 @@ void refresh(const Json& file, Done done) {
         });
 }
 
+constexpr const char* NAMELESS = "Player";
+
+Json credentials(const std::string& email, const std::string& password) {
+    return {{"email", email}, {"password", password}, {"returnSecureToken", true}};
+}
+
 void writeLogin(const std::string& nick, const std::string& email, const std::string& password, const Json& answer,
                 Answer done) {
     std::string salt = account::salt();
-    Json record{{"uid", read::text(answer, "localId")},
-                {"n", nick},
-                {"s", salt},
-                {"e", account::seal(email, password, salt)}};
-    open("PUT", "/logins/" + account::key(nick), &record, read::text(answer, "idToken", 4096), std::move(done));
+    engine::net::beside([=] { return account::seal(email, password, salt); },
+                        [=](const std::string& sealed) {
+                            Json record{{"uid", read::text(answer, "localId")},
+                                        {"n", nick},
+                                        {"s", salt},
+                                        {"e", sealed},
+                                        {"r", account::ROUNDS}};
+                            open("PUT", "/logins/" + account::key(nick), &record,
+                                 read::text(answer, "idToken", 4096), done);
+                        });
 }
 
 std::string explained(const Error& error) {
@@ -108,20 +124,37 @@ std::string explained(const Error& error) {
     return std::string("Rizidi's server isn't set up yet (its database rules, ") + config::SETUP + ").";
 }
 
-void withEmail(const std::string& nick, const std::string& email, const std::string& password, Done done) {
-    Json body{{"email", email}, {"password", password}, {"returnSecureToken", true}};
-    identity("signInWithPassword", body, done, [=, asked = session](const Json& answer) {
+// `seal`: their login record is an old one.
+void withEmail(const std::string& nick, const std::string& email, const std::string& password, bool seal,
+               Done done) {
+    identity("signInWithPassword", credentials(email, password), done, [=, asked = session](const Json& answer) {
         auto finish = [=](const std::string& name) { done(keep(answer, name, email, asked) ? "" : NOBODY); };
-        if (!nick.empty()) return finish(nick);
+        if (!nick.empty()) {
+            if (seal) writeLogin(nick, email, password, answer, {});
+            return finish(nick);
+        }
         open("GET", "/profiles/" + read::text(answer, "localId") + "/name", nullptr,
              read::text(answer, "idToken", 4096), [=](const Error&, const Json& profile) {
                  std::string name = read::text(profile);
-                 if (account::checkNick(name)) name = read::text(answer, "displayName");
-                 if (account::checkNick(name)) return finish("Player");
-                 writeLogin(name, email, password, answer, {}); // opens with this password from now on
-                 finish(name);
+                 if (!account::checkNick(name) && name != NAMELESS) {
+                     writeLogin(name, email, password, answer, {}); // opens with this password from now on
+                     return finish(name);
+                 }
+                 // The line broke when the account had just been made: the nickname may still be theirs.
+                 name = read::text(answer, "displayName");
+                 if (account::checkNick(name)) return finish(NAMELESS);
+                 writeLogin(name, email, password, answer, [=](const Error& error, const Json&) {
+                     if (!error.empty() && error != "denied") return done(error);
+                     finish(error.empty() ? name : NAMELESS);
+                 });
              });
     });
+}
+
+// The e-mail with which this phone has begun an account of that name, "" for none.
+std::string begunBy(const std::string& nick) {
+    Json begun = Json::parse(security::securefile::read(BEGUN).text.value_or(""), nullptr, false);
+    return account::key(read::text(begun, "nick")) == account::key(nick) ? read::text(begun, "email") : "";
 }
 
 std::string trimmed(const std::string& text) { return std::string(engine::utf8::trim(text)); }
@@ -163,11 +196,13 @@ void register_(const std::string& typedNick, const std::string& typedEmail, cons
     std::string login = "/logins/" + account::key(nick);
     open("GET", login, nullptr, "", [=, asked = session](const Error& error, const Json& taken) {
         if (!error.empty()) return done(explained(error));
-        if (!taken.is_null()) return done("That nickname is taken. Pick another one.");
-        Json body{{"email", email}, {"password", password}, {"returnSecureToken", true}};
-        identity("signUp", body, done, [=](const Json& answer) {
-            auto quiet = [](const Error&) {};
-            auto nothing = [](const Json&) {};
+        if (!taken.is_null()) { // perhaps by this player, who hasn't heard of it
+            if (begunBy(nick) == email) return net::login(nick, password, done);
+            return done("That nickname is taken. Pick another one.");
+        }
+        auto quiet = [](const Error&) {};
+        auto nothing = [](const Json&) {};
+        auto named = [=](const Json& answer, bool fresh) {
             Json mine{{"idToken", read::text(answer, "idToken", 4096)}};
             auto made = [=] {
                 Json name = mine, mail = mine;
@@ -178,7 +213,7 @@ void register_(const std::string& typedNick, const std::string& typedEmail, cons
                 done(keep(answer, nick, email, asked) ? "" : NOBODY);
             };
             auto failed = [=](const Error& why) { // no account stays without its nickname
-                identity("delete", mine, quiet, nothing);
+                if (fresh) identity("delete", mine, quiet, nothing);
                 done(why == "denied" ? "That nickname was just taken. Pick another one." : why);
             };
             writeLogin(nick, email, password, answer, [=](const Error& error, const Json&) {
@@ -188,10 +223,27 @@ void register_(const std::string& typedNick, const std::string& typedEmail, cons
                 open("GET", login, nullptr, "", [=](const Error& unknown, const Json& record) {
                     if (read::text(record, "uid") == read::text(answer, "localId")) return made();
                     if (unknown.empty()) return failed(error);
-                    done(error); // the account stays: an e-mail sign-in finds it
+                    done(error); // the account stays: the next sign-in finds it
                 });
             });
-        });
+        };
+        // One without a nickname is what a broken line has left: it goes on with this one.
+        auto refused = [=](const Error& why) {
+            if (why != account::explain("EMAIL_EXISTS")) return done(why);
+            auto stays = [=](const Error&) { done(why); };
+            identity("signInWithPassword", credentials(email, password), stays, [=](const Json& answer) {
+                std::string name = read::text(answer, "displayName");
+                open("GET", "/logins/" + account::key(account::checkNick(name) ? nick : name), nullptr, "",
+                     [=](const Error& unknown, const Json& record) {
+                         bool has = read::text(record, "uid") == read::text(answer, "localId");
+                         unknown.empty() && !has ? named(answer, false) : stays(why);
+                     });
+            });
+        };
+        Json body = credentials(email, password);
+        body["displayName"] = nick;
+        security::securefile::write(BEGUN, Json{{"nick", nick}, {"email", email}}.dump());
+        identity("signUp", body, refused, [=](const Json& answer) { named(answer, true); });
     });
 }
 
@@ -204,17 +256,26 @@ void login(const std::string& typed, const std::string& password, Done done) {
     else if (!email && account::checkNick(name))
         wrong = "Wrong nickname or password.";
     if (!wrong.empty()) return later([=] { done(wrong); });
-    if (email) return withEmail("", name, password, std::move(done));
+    if (email) return withEmail("", name, password, false, std::move(done));
 
     open("GET", "/logins/" + account::key(name), nullptr, "", [=](const Error& error, const Json& record) {
         if (!error.empty()) return done(explained(error));
-        if (record.is_null()) return done("There is no player called " + name + ".");
-        std::optional<std::string> found =
-            account::open(read::text(record, "e", 2048), password, read::text(record, "s"));
-        if (!found)
-            return done("Wrong nickname or password. (After a password reset, sign in once with your email.)");
-        std::string nick = read::text(record, "n");
-        withEmail(account::checkNick(nick) ? name : nick, *found, password, done);
+        if (record.is_null()) {
+            std::string begun = begunBy(name);
+            return begun.empty() ? done("There is no player called " + name + ".")
+                                 : withEmail("", begun, password, false, done);
+        }
+        int rounds = int(std::clamp<int64_t>(read::whole(record, "r"), 0, INT_MAX));
+        std::string sealed = read::text(record, "e", 2048), salt = read::text(record, "s"),
+                    nick = read::text(record, "n");
+        if (account::checkNick(nick)) nick = name;
+        engine::net::beside([=] { return account::open(sealed, password, salt, rounds).value_or(""); },
+                            [=](const std::string& found) {
+                                if (!found.empty())
+                                    return withEmail(nick, found, password, rounds < account::ROUNDS, done);
+                                done("Wrong nickname or password. (After a password reset, sign in once with your "
+                                     "email.)");
+                            });
     });
 }
 

@@ -147,9 +147,10 @@ double button(Group& parent, double x, double y, double width, const Button& opt
 }
 
 std::string errorText(const std::string& word) {
-    if (word == "offline") return "You're offline.";
+    if (word == "offline" || word.ends_with("(HTTP network error)")) return "You're offline.";
     if (word == "signin-needed") return "Sign in to Rizidi";
     if (word == "denied") return "The Rizidi server refused the request. Its rules may not be set up yet.";
+    if (word.find(" failed (") != std::string::npos) return "The server has a problem. Try again in a moment.";
     return word;
 }
 

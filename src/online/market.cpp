@@ -250,6 +250,16 @@ LiveQuote quote(const LiveCompany& company, const std::optional<LiveHolding>& ho
     return quote(std::optional(company), holding, side, amount, me(), serverNow());
 }
 
+double mostSold(const LivePage& page) {
+    const amm::AmmPool& pool = page.company.pool;
+    double reserve = pool.cash + pool.virtual_,
+           paid = std::min(market_rules::MAX_TRADE, pool.cash) / (1 - amm::FEE),
+           taken = paid < reserve ? reserve * pool.shares / (reserve - paid) - pool.shares : amm::SHARES,
+           held = page.holding ? page.holding->shares : 0,
+           free = page.company.owner == me() ? held - amm::OWNER_FLOOR : held;
+    return std::max(0.0, std::min(taken, free));
+}
+
 static void attempt(const std::string& id, Side side, std::optional<double> amount, const std::string& tid,
                     int triesLeft, const Got<LiveTrade>& done) {
     snapshot(id, [=](const Error& error, const TradeSnapshot& now) {

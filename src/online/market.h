@@ -69,6 +69,7 @@ double madeAt(const std::string& tid); // its time
 bool madeBy(const std::string& tid, const std::string& uid);
 
 LiveQuote quote(const LiveCompany&, const std::optional<LiveHolding>&, Side, std::optional<double> amount);
+double mostSold(const LivePage&); // shares, in one order
 void trade(const std::string& id, Side, std::optional<double> amount, const std::string& tid, Got<LiveTrade> done);
 
 struct Listed {

@@ -161,6 +161,7 @@ void listing(Write& write, const std::string& co, const Json& old, const Json& f
                co == write.uid + "_" + kind.get<std::string>(),
            "a company is listed by its owner, one of each kind");
     demand(write.old("members/" + write.uid).is_object(), "join the market first");
+    demand(!rizidi_rules::sanctioned(write.before, "mutes", write.uid, int64_t(write.now)), "muted");
     demand(isTime(get(fresh, "createdAt"), write.now) && get(fresh, "status") == Json("listed") &&
                same(get(fresh, "index"), 0, 0) && same(get(fresh, "divPool"), 0, 0) &&
                number(fresh, "report/profit") == 0 && number(fresh, "report/at") == 0 &&

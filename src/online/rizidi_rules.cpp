@@ -362,6 +362,7 @@ Verdict write(const Json& tree, const std::string& method, const std::string& wr
         const Json& there = at(tree, {"logins", second});
         if (path.size() != 2 || !(there.is_null() || at(there, {"uid"}) == Json(uid)))
             return no("the nickname is taken");
+        if (!removes && there.is_null() && silenced(tree, uid, now)) return no("muted or banned");
         if (!removes && !isLogin(second)) return no("not a nickname");
         return demand(removes || (method == "PUT" && at(value, {"uid"}) == Json(uid)), "only your own login");
     }

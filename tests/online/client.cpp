@@ -58,6 +58,35 @@ TEST_F(Online, AnAccountOpensByNicknameAndEmail) {
     until([&] { return server.look("logins/ann/s").is_string() && enter("Ann", "a new secret").empty(); });
 }
 
+TEST_F(Online, AnOlderLoginIsSealedAnew) {
+    as("Ann", true);
+    server.put("logins/ann", {{"uid", net::user->uid},
+                              {"n", "Ann"},
+                              {"s", "0123456789abcdef0123456789abcdef"},
+                              {"e", "47ba12c551fbffdd0cea5e7a5924ce"}}); // as it was made at first
+    as("Ann");
+    until([&] { return server.look("logins/ann/r") == 600'000; });
+
+    // That many rounds take longer than a frame, so they don't hold one up.
+    net::signOut();
+    std::optional<std::string> answer;
+    net::login("Ann", "secret of Ann", [&](const net::Error& error) { answer = error; });
+    auto busy = [] {
+        timespec time{};
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return double(time.tv_sec) * 1000 + double(time.tv_nsec) / 1e6;
+    };
+    double longest = 0;
+    until([&] {
+        double before = busy();
+        pass(1);
+        longest = std::max(longest, busy() - before);
+        return answer.has_value();
+    });
+    EXPECT_EQ(answer, "");
+    EXPECT_LT(longest, 30);
+}
+
 TEST(OnlineTexts, NamesStayInTheirRow) {
     for (auto [written, shown] : std::vector<std::pair<std::string, std::string>>{
              {"Ann\u2028Bob\u2029\u0085Cy\n", "Ann Bob Cy"},
@@ -117,6 +146,44 @@ TEST_F(Online, ARegistrationSurvivesABrokenLine) {
     until([&] { return !answer.empty(); });
     EXPECT_FALSE(net::user);
     EXPECT_FALSE(net::remembered());
+}
+
+// The line broke right after it was made: there is an e-mail with a password, and nothing else.
+TEST_F(Online, AnAccountHalfMadeGoesOnWithAnySignIn) {
+    auto join = [&](const std::string& nick) {
+        return error([&](auto done) { net::register_(nick, nick + "@example.org", "secret of " + nick, done); });
+    };
+    auto enter = [&](const std::string& name, const std::string& nick) {
+        return error([&](auto done) { net::login(name, "secret of " + nick, done); });
+    };
+    const std::vector<std::pair<std::string, std::function<std::string()>>> ways{
+        {"Cyd", [&] { return join("Cyd"); }},
+        {"Dan", [&] { return enter("Dan", "Dan"); }},
+        {"Eve", [&] { return enter("Eve@example.org", "Eve"); }}};
+    for (const auto& [nick, goOn] : ways) {
+        net::signOut();
+        server.fail({.kind = Fault::LOST_AFTER, .part = "/v1/accounts:signUp"});
+        EXPECT_EQ(join(nick), "offline");
+        EXPECT_EQ(goOn(), "") << nick;
+        ASSERT_TRUE(net::user);
+        EXPECT_EQ(net::user->name, nick);
+        EXPECT_EQ(server.look("logins/" + engine::utf8::lower(nick) + "/uid"), net::user->uid);
+        EXPECT_EQ(value<Profile>([&](auto done) { store::ensureProfile("A", done); }).name, nick);
+    }
+    // Somebody was faster: the account takes another name, once.
+    net::signOut();
+    server.fail({.kind = Fault::LOST_AFTER, .part = "/v1/accounts:signUp"});
+    EXPECT_EQ(join("Flo"), "offline");
+    server.put("logins/flo", {{"uid", "another"}});
+    EXPECT_EQ(enter("Flo@example.org", "Flo"), "");
+    EXPECT_EQ(net::user->name, "Player");
+    auto renames = [&](const std::string& nick) {
+        net::signOut();
+        return error([&](auto done) { net::register_(nick, "Flo@example.org", "secret of Flo", done); });
+    };
+    EXPECT_EQ(renames("Flora"), "");
+    EXPECT_EQ(net::user->name, "Flora");
+    EXPECT_EQ(renames("Florence"), "This email already has a Rizidi account. Sign in, or reset the password.");
 }
 
 TEST_F(Online, TwoPlayersMeetAndTalk) {

@@ -596,6 +596,27 @@ TEST_F(LiveScreens, ALabelIsListedBoughtAndSoldByHand) {
     EXPECT_EQ(cash(ANN), booked(ANN, ann));
 }
 
+TEST_F(LiveScreens, TheMostOfASaleIsWhatOneOrderTakes) {
+    std::string lamp = go(BOB), company = "mkt/cos/" + lamp + "/pool/";
+    as("Ann");
+    for (auto [pool, shares, brings] : std::vector<std::tuple<double, double, double>>{
+             {9e6, 200'000, 500'000}, {70'000, 200'000, 70'000}, {9e6, 1000, 0}}) { // the last: all of them
+        server.put(company + "cash", pool);
+        server.put("mkt/holders/" + lamp + "/" + ann, {{"shares", shares}, {"cost", 0}, {"div", 0}});
+        server.put("mkt/port/" + ann + "/" + lamp, shares);
+        career(ANN);
+        player.enter("online_company", {{"id", lamp}});
+        see("Your position");
+        int64_t before = cash(ANN);
+        player.tap("Sell").wait().tap("Max").wait();
+        slide();
+        until([&] { return cash(ANN) > before; });
+        if (brings > 0) EXPECT_NEAR(double(cash(ANN) - before), brings * WORTH, 100);
+        if (brings == 0) EXPECT_NEAR(number("holders/" + lamp + "/" + ann + "/shares"), 0, 1e-6);
+        see("Shareholders");
+    }
+}
+
 TEST_F(LiveScreens, AnOlderSaveFindsItsCompanyAlsoWhenItHasLeftTheMarket) {
     std::string lamp = go(BOB);
     db.exec("DELETE FROM online_listing"); // as it was before

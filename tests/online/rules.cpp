@@ -159,6 +159,8 @@ TEST(RizidiRules, EverybodyWritesOnlyWhatIsTheirs) {
         {"loud", "PUT", "/challenge/2975/loud", R"({"score":5,"name":"L"})", ""},
         {"loud", "PUT", "/cards/loud", R"({"artist":"hear me"})", "muted or banned"},
         {"loud", "PUT", "/avatars/loud", R"({"img":"AAAA","v":1})", "muted or banned"},
+        {"loud", "PUT", "/logins/hear_me", R"({"uid":"loud","n":"Hear_Me"})", "muted or banned"},
+        {"loud", "PUT", "/logins/loud", R"({"uid":"loud","n":"Loud"})", ""}, // sealed anew
         {"loud", "POST", "/reports", R"({"by":"loud","about":"bob","text":"rude"})", ""},
         {"crook", "PATCH", "/profiles/crook", R"({"status":"hear me"})", "muted or banned"},
         {"crook", "PATCH", "/profiles/crook", R"({"seen":5})", ""}, // as every sign-in writes

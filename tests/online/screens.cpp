@@ -80,6 +80,21 @@ TEST_F(RizidiScreen, KeepsWhatThePlayerChooses) {
     EXPECT_TRUE(player.sees("Back home")) << "typed, and not saved yet";
 }
 
+TEST_F(RizidiScreen, AServerInTroubleSignsNobodyOut) {
+    join();
+    player.enter("socialmedia");
+    server.fail({.method = "GET", .part = "/profiles/", .status = 500, .message = ""});
+    player.enter("rizidi");
+    see("Try Again");
+    EXPECT_TRUE(player.sees("The server has a problem. Try again in a moment."));
+    player.tap("Try Again");
+    see("No messages yet");
+    server.fail({.part = "/publicPacks", .status = 500});
+    player.enter("downloads");
+    see("Could not load packs");
+    EXPECT_FALSE(player.sees("HTTP")) << player.texts();
+}
+
 TEST_F(RizidiScreen, WhoMustSignInAgainFindsWhatWasTyped) {
     join();
     player.tap("Lobby").type("Message the Lobby", "Half a sentence");

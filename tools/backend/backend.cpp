@@ -10,7 +10,6 @@
 #include <cstdio>
 #include <fcntl.h>
 #include <filesystem>
-#include <openssl/evp.h>
 #include <sys/file.h>
 #include <sys/stat.h>
 #include <thread>
@@ -42,10 +41,7 @@ constexpr size_t MOST_SAVED = 2 * game::online::config::SAVE_CHUNKS * MOST_CHUNK
 constexpr const char *SLOW = "Slow down a little.", *FULL = "No room for more saves.";
 
 std::string hashed(const std::string& password, const std::string& salt) {
-    std::string result(32, '\0');
-    PKCS5_PBKDF2_HMAC(password.data(), int(password.size()), reinterpret_cast<const unsigned char*>(salt.data()),
-                      int(salt.size()), ROUNDS, EVP_sha256(), 32, reinterpret_cast<unsigned char*>(result.data()));
-    return crypto::hex(result);
+    return crypto::hex(crypto::slow(password, salt, ROUNDS));
 }
 
 Response json(const Json& value, int status = 200) {
@@ -59,6 +55,8 @@ std::string text(const Json& record, const std::string& name) {
     const Json& value = get(record, {name});
     return value.is_string() ? value.get<std::string>() : "";
 }
+
+std::string shownName(const Json& body) { return engine::utf8::cutBytes(text(body, "displayName"), 64); }
 
 std::string lower(std::string text) {
     std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
@@ -357,8 +355,9 @@ Response Backend::identity(const std::string& operation, const Request& request)
         if (!options_.open) return wrong("ADMIN_ONLY_OPERATION");
         if (named && !ownerOf(email).empty()) return wrong("EMAIL_EXISTS");
         std::string uid = crypto::hex(crypto::randomBytes(14));
-        keep({"accounts", uid},
-             named ? Json{{"email", email}, {"salt", salt}, {"hash", hash}} : Json::object({{"anonymous", true}}));
+        Json account = Json::object({{"anonymous", true}});
+        if (named) account = {{"email", email}, {"salt", salt}, {"hash", hash}, {"name", shownName(body)}};
+        keep({"accounts", uid}, account);
         return signedIn(uid);
     }
     if (operation == "signInWithPassword") {
@@ -383,7 +382,7 @@ Response Backend::identity(const std::string& operation, const Request& request)
     std::string uid = who(text(body, "idToken"));
     if (uid.empty()) return wrong("INVALID_ID_TOKEN");
     if (operation == "update") {
-        keep({"accounts", uid, "name"}, engine::utf8::cutBytes(text(body, "displayName"), 64));
+        keep({"accounts", uid, "name"}, shownName(body));
     } else if (operation == "delete") {
         keep({"accounts", uid}, nullptr);
         std::erase_if(tokens_, [&](const auto& token) { return token.second.uid == uid; });
@@ -459,7 +458,7 @@ static Json marketFor(const Json& db, const std::vector<std::pair<Path, Json>>& 
     Json tree{{"mkt", Json::object()}};
     auto keep = [&](const Path& path) { set(tree, path, get(db, path)); };
     for (const char* branch : {"members", "limits", "stats"}) keep({"mkt", branch, uid});
-    keep({"bans", uid});
+    for (const char* branch : {"bans", "mutes"}) keep({branch, uid});
     for (const auto& [to, fresh] : changes) {
         if (to.size() > 2) keep(to); // whole branches are nobody's to write
         if (to.size() == 4 && to[3] == "paid")

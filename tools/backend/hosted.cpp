@@ -167,12 +167,13 @@ Json hostedRules() {
     const Text mine = "newData.child('uid').val() === auth.uid", scored = child("score");
     Json all;
     const Text nick = "(" + GONE + " || $key.matches(/^[a-z0-9_]{3,16}$/))";
-    all["logins"]["$key"] = record({"uid", "n", "s", "e"}, 1024);
-    all["logins"]["$key"].update(Json{
-        {".read", true},
-        {".validate", nick},
-        {".write", both(SIGNED, either("!data.exists() && " + mine, "data.child('uid').val() === auth.uid && (" +
-                                                                        GONE + " || " + mine + ")"))}});
+    all["logins"]["$key"] = record({"uid", "n", "s", "e", "r"}, 1024);
+    all["logins"]["$key"].update(
+        Json{{".read", true},
+             {".validate", nick},
+             {".write",
+              both(SIGNED, either("!data.exists() && " + mine + " && " + unsanctioned(),
+                                  "data.child('uid').val() === auth.uid && (" + GONE + " || " + mine + ")"))}});
     all["profiles"] = profiles();
     all["codes"]["$code"] = {{".read", SIGNED},
                              {".write", SIGNED + " && !data.exists() && newData.val() === auth.uid"}};

@@ -69,6 +69,15 @@ std::string Hmac::result() {
     return bytes;
 }
 
+std::string slow(const std::string& password, const std::string& salt, int rounds) {
+    std::string result(TAG, '\0');
+    if (!PKCS5_PBKDF2_HMAC(password.data(), int(password.size()),
+                           reinterpret_cast<const unsigned char*>(salt.data()), int(salt.size()), rounds,
+                           EVP_sha256(), int(TAG), reinterpret_cast<unsigned char*>(result.data())))
+        throw std::runtime_error("no PBKDF2");
+    return result;
+}
+
 std::string hex(const std::string& bytes) {
     std::string text;
     for (unsigned char byte : bytes) {

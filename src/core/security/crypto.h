@@ -22,6 +22,7 @@ public:
 private:
     std::shared_ptr<void> state;
 };
+std::string slow(const std::string& password, const std::string& salt, int rounds); // PBKDF2, 32 bytes
 std::string hex(const std::string& bytes);
 bool equal(const std::string& a, const std::string& b); // takes the same time wherever they differ
 std::string keystream(const std::string& key, const std::string& nonce, size_t length);

@@ -83,8 +83,7 @@ void Rizidi::connect() {
         if (!net::remembered()) return enter(State::SIGN_IN);
         net::signIn(here([this](const net::Error& error) {
             if (error.empty()) return afterSignIn();
-            if (error == "offline") return enter(State::OFFLINE, error);
-            enter(State::SIGN_IN, error == "signin-needed" ? "" : look::errorText(error));
+            error == "signin-needed" ? enter(State::SIGN_IN) : enter(State::OFFLINE, error);
         }));
     }));
 }
@@ -92,8 +91,8 @@ void Rizidi::connect() {
 void Rizidi::afterSignIn() {
     store::ensureProfile(stageName_, here([this](const net::Error& error, const Profile& profile) {
                              if (error == "denied") return enter(State::SERVER);
-                             if (error == "offline") return enter(State::OFFLINE, error);
-                             if (!error.empty()) return enter(State::SIGN_IN, look::errorText(error));
+                             if (error == "signin-needed") return enter(State::SIGN_IN);
+                             if (!error.empty()) return enter(State::OFFLINE, error);
                              if (profile.uid != profile_.uid) forget(); // what was typed is the other's
                              if (profile.uid == left.uid)
                                  std::tie(drafts_, unsure_) = std::tie(left.drafts, left.unsure);
@@ -537,6 +536,8 @@ void Rizidi::drawGate() {
         if (!ban_->reason.empty()) gate.text += "\nReason: " + ban_->reason;
     } else if (reason_ == config::NOT_CONNECTED) {
         gate = {"", reason_, "", "Back to the phone", [this] { leave(); }};
+    } else if (reason_ != "offline" && reason_ != "airplane" && reason_ != "radios") {
+        gate = {"Rizidi isn't ready", look::errorText(reason_), "", "Try Again", [this] { connect(); }};
     } else {
         gate = {"You're offline",
                 reason_ == "airplane" ? "Airplane Mode is on. Turn it off in Settings to use Rizidi."

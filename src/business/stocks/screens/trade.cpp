@@ -92,7 +92,9 @@ class Trade : public Scene {
             if (entry.ends_with(".00")) entry.resize(entry.size() - 3);
         } else if (held > 0) {
             unit = Unit::SHARES;
-            entry = trimmed(fixed(held * part, 4));
+            double given = held * part;
+            if (live()) given = std::min(given, game::online::market::mostSold(*company));
+            entry = trimmed(given == held ? fixed(held, 4) : fixed(std::floor(given * 10000) / 10000, 4));
         }
         switchUnit(unit);
     }
