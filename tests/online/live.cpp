@@ -611,8 +611,8 @@ TEST_F(LiveScreens, TheMostOfASaleIsWhatOneOrderTakes) {
         player.tap("Sell").wait().tap("Max").wait();
         slide();
         until([&] { return cash(ANN) > before; });
-        if (brings > 0) EXPECT_NEAR(double(cash(ANN) - before), brings * WORTH, 100);
-        if (brings == 0) EXPECT_NEAR(number("holders/" + lamp + "/" + ann + "/shares"), 0, 1e-6);
+        double got = double(cash(ANN) - before), left = number("holders/" + lamp + "/" + ann + "/shares");
+        EXPECT_TRUE(brings > 0 ? std::abs(got - brings * WORTH) < 100 : left < 1e-6) << got << " " << left;
         see("Shareholders");
     }
 }

@@ -38,7 +38,7 @@ TEST_F(YouPages, KeepASaveAndBringItBack) {
     rich(222);
     server.fail({.kind = Fault::REFUSED, .method = "PUT", .part = "/c1.json", .status = 500});
     sure("Replace");
-    see("request failed (Unavailable)");
+    see("The server has a problem. Try again in a moment.");
     server.fail({.kind = Fault::REFUSED, .method = "GET", .part = "/c1.json", .status = 500});
     sure("Restore");
     until([&] { return !player.sees("Downloading Slot 1..."); });
