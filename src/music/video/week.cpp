@@ -3,7 +3,6 @@
 #include "music/streams/week.h"
 #include "career/audience.h"
 #include "career/era.h"
-#include "career/ledger.h"
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
