@@ -82,7 +82,7 @@ class Bank : public ListScene {
         auto lend = [this, amount] { answer(store::borrow(db(), who(), amount)); };
         if (amount <= bank.yearly) return lend();
         int64_t cost = store::interest(db(), who(), double(amount));
-        kit::dialog(view(), {.title = "BORROW " + dollars(amount) + "?",
+        kit::dialog(view(), {.title = "BORROW · " + dollars(amount),
                              .text = "That is more than you earn in a year. It costs " + dollars(cost) + " a week.",
                              .answers = {{"BORROW", kit::ButtonStyle::FILLED, lend}, {"NOT NOW"}}});
     }
