@@ -51,9 +51,8 @@ std::string cacheFile(const std::string& uid, int version) {
 // As this game writes them: a sensible size, and all colours in one go. A few bytes of another kind can keep the
 // decoder busy for many seconds.
 bool isOurs(const std::string& bytes) {
-    std::optional<engine::pictures::Shape> shape = engine::pictures::shapeOf(bytes);
-    if (!shape || std::max(shape->width, shape->height) > LARGEST) return false;
     auto byte = [&](size_t i) { return i < bytes.size() ? int((unsigned char)bytes[i]) : 0; };
+    if (byte(0) != 0xFF || byte(1) != 0xD8) return false;
     size_t at = 2;
     int colours = 0;
     auto part = [&](std::initializer_list<int> kinds) {
@@ -62,7 +61,9 @@ bool isOurs(const std::string& bytes) {
     constexpr int NOTES = 0xE0, TABLE = 0xDB, CODES = 0xC4, FRAME = 0xC0, PICTURE = 0xDA;
     for (; part({NOTES, TABLE, CODES, FRAME}); at += 2 + size_t(byte(at + 2) << 8 | byte(at + 3)))
         if (part({FRAME})) colours = byte(at + 9);
-    return part({PICTURE}) && colours == 3 && byte(at + 4) == colours;
+    if (!part({PICTURE}) || colours != 3 || byte(at + 4) != colours) return false;
+    std::optional<engine::pictures::Shape> shape = engine::pictures::shapeOf(bytes);
+    return shape && std::max(shape->width, shape->height) <= LARGEST;
 }
 
 std::string keep(const std::string& file, const std::string& img) {

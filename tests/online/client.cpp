@@ -423,6 +423,13 @@ TEST_F(Online, ATinyPictureFreezesNobody) {
         EXPECT_FALSE(engine::photo::shrink("caches:old.jpg"));
         EXPECT_LT(double(clock() - start) / CLOCKS_PER_SEC, 2) << bytes.size();
     }
+    // Other kinds aren't even looked into: of some the size is only known when they are unpacked.
+    std::string bitmap = std::string("BM\x3C\0\0\0\0\0\0\0\x3A\0\0\0\x28\0\0\0", 18) +
+                         std::string("\0\x40\0\0\0\x40\0\0\1\0\x08\0\1\0\0\0", 16) + std::string(12, '\0') +
+                         std::string("\1\0\0\0\0\0\0\0\0\0\0\0\0\1", 14); // 16384 pixels each way
+    clock_t start = clock();
+    EXPECT_EQ(avatars::messagePhoto("evil", base64::encode(bitmap)), "");
+    EXPECT_LT(double(clock() - start) / CLOCKS_PER_SEC, 0.2);
 }
 
 TEST_F(Online, WithoutASignalOrAnAddressNothingIsSent) {
