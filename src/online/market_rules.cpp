@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <map>
 #include <nlohmann/json.hpp>
 #include <set>
 
@@ -14,6 +15,7 @@ namespace {
 
 using amm::SHARES;
 constexpr size_t LARGEST = 1000; // bytes of a record
+constexpr size_t LONGEST = 64;   // of a trade's name
 constexpr double TINY = 1e-9, SMALL = 1e-6, HOUR = 3'600'000;
 // Where a cent too much costs the writer nothing it could be taken again and again, from what others are owed.
 constexpr double ROUNDING = 1e-7;
@@ -52,7 +54,7 @@ amm::AmmPool pool(const Json& company) {
 // As "t1800000000000bob001042", with the time in milliseconds: the newest lines are found by their names, and
 // nobody's stays above those to come.
 bool isDated(const std::string& id, double now) {
-    constexpr size_t DIGITS = 13, LONGEST = 64;
+    constexpr size_t DIGITS = 13;
     constexpr double AHEAD = 60'000, LATE = 600'000; // a phone's clock is a little off, and an order takes its time
     if (id.size() <= DIGITS || id.size() > LONGEST) return false;
     double time = 0;
@@ -91,6 +93,27 @@ struct Write {
     }
 };
 
+// What every phone reads has these fields, and those that an older record has already.
+void hasKnownFields(const std::vector<std::string>& path, const Json& there, const Json& value) {
+    static const std::map<std::string, std::set<std::string>> FIELDS{
+        {"cos",
+         {"owner", "nick", "kind", "name", "ticker", "createdAt", "status", "pool", "price", "index", "divPool",
+          "report", "paid", "last"}},
+        {"pool", {"cash", "virtual", "shares"}},
+        {"report", {"profit", "at"}},
+        {"reports", {"profit", "at"}},
+        {"members", {"joined", "seen", "nick"}},
+        {"holders", {"shares", "cost", "div", "rest"}},
+        {"limits", {"day", "bought", "received", "co", "tid"}},
+        {"stats", {"nick", "gains", "divs", "co", "tid"}},
+        {"trades", {"uid", "side", "shares", "cash", "div", "price", "at"}},
+        {"feed", {"kind", "uid", "nick", "co", "ticker", "side", "amount", "at"}}};
+    if (!value.is_object()) return;
+    auto names = FIELDS.find(path[1] == "cos" && path.size() == 4 ? path[3] : path[1]);
+    for (const auto& [name, field] : value.items())
+        demand((names != FIELDS.end() && names->second.contains(name)) || there.contains(name), "unknown field");
+}
+
 // Companies that the path belongs to, after the rules that need to know only the path.
 void look(const Write& write, const std::string& path, std::set<std::string>& companies) {
     std::vector<std::string> part = split(path);
@@ -100,6 +123,7 @@ void look(const Write& write, const std::string& path, std::set<std::string>& co
     auto depth = [&](size_t exact) { demand(part.size() == exact, "not where " + branch + " are written"); };
     const Json &there = get(write.before, path), &value = get(write.after, path);
     demand(value.dump().size() <= LARGEST, "too large"); // every phone reads all companies
+    hasKnownFields(part, there, value);
 
     if (branch == "cos") {
         demand(!third.empty(), "the companies are written one by one");
@@ -218,7 +242,7 @@ struct Trade {
     const std::string side = isText(get(trade, "side")) ? get(trade, "side").get<std::string>() : "";
 
     void isNew() const {
-        demand(isPlain(id) && get(old, "last") != Json(id), "a trade needs a new trade id");
+        demand(isPlain(id) && id.size() <= LONGEST && get(old, "last") != Json(id), "a trade needs a new trade id");
         demand(trade.is_object() && write.old(record).is_null(), "the trade record is missing or not new");
         demand(get(trade, "uid") == Json(uid), "a trade is written by its trader");
         demand(isTime(get(trade, "at"), write.now), "a trade's time is the server's");

@@ -408,6 +408,21 @@ TEST_F(Market, NobodyFreezesTheNews) {
     EXPECT_EQ(write("ann", paid), "");
 }
 
+// Every phone reads the companies, their holders and the board.
+TEST_F(Market, NothingGathersInTheMarket) {
+    for (const char* path :
+         {"mkt/cos/ann_label/pool", "mkt/holders/ann_label/bob", "mkt/stats/bob", "mkt/limits/bob"}) {
+        Update more = trade("bob", "buy", 1'000);
+        more[path]["more"] = std::string(500, 'x');
+        EXPECT_EQ(write("bob", more), "unknown field") << path;
+    }
+    Json& member = at(tree, "mkt/members/bob"); // an older one, which the game writes back as it was
+    member["more"] = 5;
+    Json seen = member;
+    seen["seen"] = now;
+    EXPECT_EQ(write("bob", {{"mkt/members/bob", seen}}), "");
+}
+
 TEST_F(Market, APortfolioHoldsWhatWasTraded) {
     EXPECT_NE(write("bob", {{"mkt/port/bob/anything", 5}}), "");
     EXPECT_NE(write("bob", {{"mkt/port/bob/ann_label", 5}}), "");
@@ -469,10 +484,10 @@ TEST_F(Market, NoCompanyHidesWithinAnother) {
     listed["mkt/cos/bob_label"]["bob"] = {
         {"owner", "x"}, {"status", "delisted"}, {"pool", {{"cash", 400'000}, {"virtual", 0}, {"shares", 500'000}}}};
     listed["mkt/holders/bob_label/bob"]["bob"] = {{"shares", 500'000}, {"cost", 0}, {"div", 0}};
-    EXPECT_EQ(write("bob", listed), "");
+    EXPECT_EQ(write("bob", listed), "unknown field");
+    for (const auto& [path, value] : listed) at(tree, path) = value; // an older one
     Update cashed = trade("bob", "cashout", 100'000, "bob_label/bob");
     cashed.erase("mkt/history/bob_label/bob/" + std::to_string(now / 3'600'000));
-    cashed["mkt/port/bob/bob_label"] = {{"bob", cashed["mkt/port/bob/bob_label/bob"]}};
     cashed.erase("mkt/port/bob/bob_label/bob");
     Json record{{"profit", 1000}, {"at", now}};
     cashed["mkt/cos/bob_label/report"] = cashed["mkt/reports/bob_label/r1"] = record;

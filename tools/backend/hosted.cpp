@@ -188,8 +188,10 @@ Json hostedRules() {
     for (const char* branch : {"friends", "blocks", "cloudSaves", "cloudSaveData"}) all[branch] = ownBranch();
     const Text slot = "$slot.matches(/^slot[1-" + number(game::online::config::SAVE_SLOTS) + "]$/)";
     for (const char* branch : {"cloudSaves", "cloudSaveData"}) all[branch]["$uid"]["$slot"][".validate"] = slot;
-    all["cloudSaveData"]["$uid"]["$slot"]["$gen"]["$part"][".validate"] =
-        both("$part.matches(/^c[0-9]{1,2}$/)", text("newData", 0, 530'000));
+    all["cloudSaveData"]["$uid"].erase(".read"); // but part by part
+    Json& part = all["cloudSaveData"]["$uid"]["$slot"]["$gen"]["$part"];
+    part[".read"] = own("$uid");
+    part[".validate"] = both("$part.matches(/^c[0-9]{1,2}$/)", text("newData", 0, 530'000));
     all["avatars"]["$uid"] =
         with(record({"v"}),
              {{".read", SIGNED},
