@@ -63,7 +63,7 @@ inline constexpr Text NO_SONGS =
     "Not one song ever came out. Those who heard the silence call it ahead of its time.";
 inline constexpr Text ONE_SONG = "One song came out, and it has never had to share the attention.";
 inline constexpr Text SONGS = "# songs came out. The Hot 100 missed all of them, which is its loss.";
-inline constexpr Text CHARTED = "Of # songs, the best one climbed to number # of the Hot 100.";
+inline constexpr Text CHARTED = "Of # songs, the best one climbed to number # of the charts.";
 inline constexpr Text NUMBER_ONE = "Of # songs, one went to number one, and wedding bands still have to know it.";
 inline constexpr Text NUMBER_ONES = "Of # songs, # went to number one. The view from there had become a habit.";
 inline constexpr Text NO_AWARDS = "On the shelf for the awards stands a plant. It is doing well.";
