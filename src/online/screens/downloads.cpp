@@ -55,7 +55,8 @@ class Downloads : public Scene {
         if (error == config::NOT_CONNECTED)
             page::nothing(view(), top, error, "images/download.png", page::accent::gray);
         else if (!error.empty())
-            kit::label(view(), "Could not load packs: " + look::errorText(error), theme::screen().centerX, top + 24,
+            kit::label(view(), "Could not load packs: " + i18n::tr(look::errorText(error)), theme::screen().centerX,
+                       top + 24,
                        {.color = theme::color::warning,
                         .width = theme::screen().width - 2 * page::MARGIN,
                         .align = Align::CENTER,
