@@ -1,20 +1,25 @@
-// What HOME and THIS WEEK tell for as long as it is true, and where it is dealt with: decisions that wait, dangers
-// that hold on and, as `Weight::ROUTINE`, ideas for a quiet week. A feature enters itself:
+// Decisions that wait and dangers that hold on: HOME and THIS WEEK tell them for as long as they are true, and
+// where they are dealt with. A feature enters itself:
 //
 //     static const week::Waiting entry([](db::Connection& db, int who) -> std::vector<week::Decision> { ... });
 #pragma once
 
-#include "career/notices.h"
-
+#include <cstdint>
 #include <string>
 #include <vector>
+
+namespace game::db {
+class Connection;
+}
 
 namespace game::week {
 
 struct Decision {
+    static constexpr int DANGER = 95, WAITS = 77, OWED = 66; // priorities in THIS WEEK
+
     std::string line;  // "Your video shoot needs a decision"
     std::string scene; // where it is taken
-    Weight weight = Weight::DECISION;
+    int priority = WAITS;
     int64_t id = 0; // handed to the scene, which of them it is
 };
 
@@ -23,6 +28,6 @@ struct Waiting {
     explicit Waiting(Decisions);
 };
 
-std::vector<Decision> waiting(db::Connection&, int who); // the weightiest first
+std::vector<Decision> waiting(db::Connection&, int who);
 
 } // namespace game::week

@@ -7,7 +7,6 @@
 #include "career/offer.h"
 #include "career/pipeline.h"
 #include "career/record.h"
-#include "career/waiting.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
@@ -165,20 +164,6 @@ static void endOfWeek(db::Connection& db, int who, const WeekState& state) {
     db.exec("UPDATE data SET popularity = 100 WHERE who = ? AND popularity > 100", who);
 }
 
-// A first guest verse opens doors, and few look for it: whoever asks stands on HOME until one has been sung. A star
-// is asked every week.
-static std::vector<Decision> firstRequest(db::Connection& db, int who) {
-    constexpr double STAR = 50; // popularity
-    career::Record me = career::record(db, who);
-    if (!me.free() || me.popularity >= STAR ||
-        db.row<int>("SELECT 1 FROM songs WHERE who = ? AND released > 1", who))
-        return {};
-    auto name = db.row<std::string>("SELECT name FROM requests WHERE who = ? ORDER BY id DESC LIMIT 1", who);
-    if (!name) return {};
-    return {{home::strings::FEAT_REQUEST_FROM(*name), "requests", Weight::NEWS}};
-}
-
-static const Waiting asked(firstRequest);
 static const pipeline::Part turn("week.calendar.advanceWeek", advanceWeek);
 static const pipeline::Part requests("week.calendar.requestsAndReleases", requestsAndReleases);
 static const pipeline::Part end("week.calendar.endOfWeek", endOfWeek);

@@ -9,7 +9,6 @@
 #include "music/releases/store.h"
 #include "music/songs/catalog.h"
 #include "music/songs/store.h"
-#include "music/studio/store.h"
 #include "phone/social2/model.h"
 #include "phone/social2/store.h"
 #include "progress/briefing/store.h"
@@ -39,16 +38,13 @@ public:
 
 private:
     bool obey() {
-        for (const briefing::rules::BriefingItem& item : briefing::store::items(db, who, 12))
-            if (item.key == briefing::rules::NEXT) {
-                told.insert(item.dest);
-                return visit(item.dest);
-            }
-        return false;
+        auto next = briefing::store::nextStep(db, who);
+        if (!next) return false;
+        told.insert(next->dest);
+        return visit(next->dest);
     }
 
     bool visit(const std::string& scene) {
-        int64_t cash = career::record(db, who).cash;
         if (scene == "newsong") return write();
         if (scene == "unreleased")
             return releases::store::releaseSingle(db, who, songs::store::unreleased(db, who)[0].id);
@@ -60,13 +56,6 @@ private:
             return releases::store::releaseAlbum(db, who, album);
         }
         if (scene == "job") return work();
-        if (scene == "studio2") {
-            auto studio = studio::store::load(db, who);
-            for (const auto& piece : studio::catalog::PIECES)
-                if (int level = studio.level(piece.equipment); piece.levels[size_t(level - 1)].price <= cash / 4)
-                    if (studio::store::upgrade(db, who, piece.equipment, level)) return true;
-            return false;
-        }
         if (scene == "promo") {
             using promotion::store::What;
             return bool(

@@ -1,10 +1,12 @@
 // HOME and what belongs to a week as its player sees it.
+#include "career.h"
 #include "career/ledger.h"
 #include "career/notices.h"
 #include "career_player.h"
 #include "engine/base/files.h"
 #include "ui/home_prefs.h"
 #include "week/home/model.h"
+#include "week/home/overview.h"
 
 using namespace game;
 namespace home_prefs = ui::home_prefs;
@@ -125,60 +127,59 @@ TEST(Home, FindsADeathThatAMonthHasPassed) {
 
 TEST(Home, ShowsTheNewestNoticesAndHowManyMore) {
     CareerPlayer player;
-    player.save().exec("INSERT INTO chartsHistory VALUES (?, 1, 90, 90)", globals.Who); // no beginner any more
     for (const char* text : {"first", "second", "third", "#1 IN JAPAN"})
         player.save().exec("INSERT INTO noti (who, message) VALUES (?, ?)", globals.Who, text);
     struct {
         const char* layout;
         const char *shown, *hidden, *more;
-    } cases[] = {{"compact", "#1 IN JAPAN", "third", "+5"}, // the last line below it is for an idea
-                 {"standard", "Still open: Record a song with a featured artist", "third", "+4"},
-                 {"roomy", "Still open: Record a song with a featured artist", "third", "+3"}};
+    } cases[] = {{"compact", "#1 IN JAPAN", "third", "+3"},
+                 {"standard", "third", "second", "+2"},
+                 {"roomy", "second", "first", "+1"}};
     for (auto& each : cases) {
         home_prefs::save({.layout = each.layout});
         player.enter("home");
         EXPECT_TRUE(player.sees(each.shown) && player.sees(each.more)) << each.layout;
         EXPECT_FALSE(player.sees(each.hidden)) << each.layout;
     }
-    player.tap("#1 IN JAPAN").wait().tap("ALL NOTIFICATIONS").wait();
+    player.tap("#1 IN JAPAN").wait();
+    EXPECT_EQ(player.scene(), "noti");
     EXPECT_TRUE(player.sees("4 this week") && player.sees("first"));
     EXPECT_TRUE(home::model::isFromAbroad("#1 IN JAPAN") && !home::model::isFromAbroad("first"));
 }
 
-TEST(Home, ANumberOneStandsBeforeWhatIsUrgent) {
-    CareerPlayer player;
-    home_prefs::reset();
-    week::notify(player.save(), globals.Who, "routine");
-    week::notify(player.save(), globals.Who, "NUMBER ONE", week::Weight::TRIUMPH);
-    player.enter("home"); // which urges a beginner to write a song
-    EXPECT_TRUE(player.sees("NUMBER ONE"));
-    EXPECT_FALSE(player.sees("routine"));
-    EXPECT_TRUE(player.sees("It all starts with a song - write your first one"));
-}
-
-TEST(Home, WhatItShowsIsFoundInThisWeek) {
-    CareerPlayer player;
-    home_prefs::reset();
-    player.save().exec("INSERT INTO songs (who, title, feat1, released, album, year, month) VALUES "
-                       "(1, 'Night Bus', '-', 1, 1, 2015, 1)");
-    const char* newest = "a headline for which HOME has no room, however small its letters are on this screen";
-    for (const char* text : {"an old one", "a plaque", "a trend", newest})
-        week::notify(player.save(), globals.Who, text);
-    player.enter("home").tap("a trend").wait();
-    EXPECT_EQ(player.scene(), "briefing");
-    EXPECT_TRUE(player.sees("a trend") && player.sees(newest));
-    EXPECT_FALSE(player.sees("an old one"));
-    player.tap("ALL NOTIFICATIONS").wait().tap("back").wait();
-    EXPECT_TRUE(player.sees("a trend")) << "still there";
+TEST(Home, WhatIsUrgentTakesThePlaceOfTheNotices) {
+    Career career(2015);
+    career.open();
+    db::Connection& db = career.db;
+    auto feed = [&](size_t room = 2) {
+        auto [lines, more, urgent, scene] = home::overview::feed(db, career.who, room);
+        std::string all = urgent ? "*" : "";
+        for (const std::string& line : lines) all += line + " | ";
+        return all + std::to_string(more) + " " + scene;
+    };
+    EXPECT_EQ(feed(), "It all starts with a song - write your first one | 0 briefing") << "a beginner's next step";
+    week::notify(db, career.who, "NUMBER ONE", week::Weight::TRIUMPH);
+    week::notify(db, career.who, "routine");
+    week::notify(db, career.who, "news");
+    EXPECT_EQ(feed(), "NUMBER ONE | news | 1 noti");
+    db.exec("UPDATE wellbeing SET stress = 80");
+    EXPECT_EQ(feed(), "*Stress is 80 - burnout is near | NUMBER ONE | 0 briefing");
+    EXPECT_EQ(feed(1), "*Stress is 80 - burnout is near | 0 briefing");
+    db.exec("INSERT INTO scandal VALUES (?, NULL, 'A LATE SHOW', 2, 2014, 48, 1)", career.who);
+    db.exec("UPDATE data SET week = 44");
+    EXPECT_EQ(feed(), "*A scandal is waiting for your answer | Stress is 80 - burnout is near | 1 briefing");
+    db.exec("UPDATE data SET jail = 2");
+    EXPECT_EQ(feed(), "NUMBER ONE | news | 1 noti") << "nothing needs the dead";
 }
 
 TEST(Home, ANoticeLeadsToWhereItIsDealtWith) {
     CareerPlayer player(2015);
+    home_prefs::reset();
     week::notify(player.save(), globals.Who, "The bank has written", week::Weight::DECISION, "bank");
-    player.enter("home").tap("The bank has written").wait().tap("ALL NOTIFICATIONS").wait();
+    week::notify(player.save(), globals.Who, "news");
+    player.enter("home").tap("The bank has written").wait();
     EXPECT_EQ(player.scene(), "noti");
-    EXPECT_EQ(player.tap("back").wait().scene(), "briefing");
-    player.tap("ALL NOTIFICATIONS").wait().tap("The bank has written").wait();
+    player.tap("The bank has written").wait();
     EXPECT_EQ(player.scene(), "bank");
 }
 

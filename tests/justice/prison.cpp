@@ -110,7 +110,7 @@ TEST_F(Prison, WeeksAreServedThenAParole) {
     EXPECT_EQ(store::paroleWeeks(db, who), 4);
     EXPECT_TRUE(told("Ms. Ortega"));
     week::weeks(db, who, 2);
-    EXPECT_EQ(week::waiting(db, who)[0].line, "On parole: 2 weeks left");
+    EXPECT_TRUE(told("On parole: 2 weeks left"));
     week::weeks(db, who, 2);
     EXPECT_TRUE(told("Parole complete"));
     EXPECT_EQ(store::paroleFor(400), 26);

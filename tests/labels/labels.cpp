@@ -2,6 +2,7 @@
 #include "business/labels/model.h"
 #include "business/labels/store.h"
 #include "career/advance.h"
+#include "career/notices.h"
 #include "career/waiting.h"
 #include "career_player.h"
 #include "music/releases/store.h"
@@ -84,31 +85,28 @@ TEST_F(LabelCareer, SignsOnceUnderTheChosenTerms) {
 }
 
 TEST_F(LabelCareer, TellsANewcomerOfTheFirstOffersAndThenOfWhatIsOwed) {
-    auto told = [&](const std::string& scene = "labels") {
+    auto wanted = [&] {
+        return number("SELECT COUNT(*) FROM noti WHERE message = '1 record label wants to sign you'");
+    };
+    auto owed = [&] {
         for (const week::Decision& each : week::waiting(db, globals.Who))
-            if (each.scene == scene) return each.line;
+            if (each.scene == "labelcontract") return each.line;
         return std::string();
     };
     db.exec("UPDATE data SET popularity = 60");
     week::weeks(db, globals.Who, 1);
-    EXPECT_EQ(told(), "") << "nobody has heard anything yet";
+    EXPECT_EQ(wanted(), 0) << "nobody has heard anything yet";
     db.exec(
         "INSERT INTO songs (who, title, released, album, year, month) SELECT who, 'First', 1, 1, year, week FROM "
         "data WHERE who = ?",
         globals.Who);
     week::weeks(db, globals.Who, 1);
-    EXPECT_EQ(told(), "1 record label wants to sign you");
+    EXPECT_EQ(wanted(), 1);
     labels::store::sign(db, globals.Who, {1, 900, 1, 0, 1, 10}, nullptr);
-    EXPECT_EQ(told(), "");
-    EXPECT_EQ(told("labelcontract"), "You owe your label 2 records in 10 weeks");
-    db.exec("UPDATE labels SET weeks = 4 WHERE now = 1");
-    EXPECT_TRUE(std::ranges::any_of(week::waiting(db, globals.Who), [](const week::Decision& each) {
-        return each.scene == "labelcontract" && each.weight == week::Weight::DECISION;
-    })) << "before the fine is due";
+    EXPECT_EQ(owed(), "You owe your label 2 records in 10 weeks");
     db.exec("UPDATE labels SET weeks = 17 WHERE now = 1");
-    EXPECT_EQ(told("labelcontract"), "") << "there is time";
+    EXPECT_EQ(owed(), "") << "there is time";
 }
-
 TEST_F(LabelCareer, BreaksADealForItsFineAfterASecondTap) {
     labels::store::sign(db, globals.Who, {3, 20'000, 1, 0, 2, 20}, nullptr);
     db.exec("UPDATE data SET cash = 19999");

@@ -200,18 +200,6 @@ TEST_F(ServicesCareer, NobodyIsOfferedASongThatIsOutAlready) {
     EXPECT_FALSE(store::answer(db, 1, 5, true));
 }
 
-TEST_F(ServicesCareer, HomeStopsAskingAboutASongThatStaysInTheDrawer) {
-    db.exec("INSERT INTO platform_deal VALUES (1, 7, 'pear', 'exclusive', ?, 700, 2, 0, 99999, 'offer')", draft());
-    auto waits = [&] { return std::ranges::count(week::waiting(db, 1), "platforms", &week::Decision::scene); };
-    EXPECT_EQ(waits(), 1);
-    for (int id : {5, 6})
-        db.exec("INSERT INTO platform_deal SELECT who, ?, platform, kind, songId, 0, 2, 0, 0, 'declined' FROM "
-                "platform_deal WHERE id = 7",
-                id);
-    EXPECT_EQ(waits(), 0);
-    EXPECT_EQ(store::offers(db, 1).size(), 1u); // it can be taken there
-}
-
 // Saves of before tell by their columns.
 TEST_F(ServicesCareer, AnExclusiveThatWasPaidOnceIsNotPaidAgain) {
     int64_t song = draft();

@@ -105,19 +105,6 @@ TEST(TourRules, AShowBringsWhatItsTicketsBring) {
     EXPECT_EQ(access::creditAfter(60, 2, true, 3), 53);
 }
 
-TEST(Tour, LargerHallsThanEverAndTheEndOfARestAreToldOf) {
-    Star star;
-    auto told = [&](const std::string& line) {
-        return std::ranges::count(week::waiting(star.db, star.who), line, &week::Decision::line);
-    };
-    EXPECT_EQ(told(strings::IDEA), 1);
-    star.db.exec("INSERT INTO tour_state (who, tourId, area) VALUES (?, 1, ?)", star.who, catalog::WORLD);
-    EXPECT_EQ(told(strings::IDEA), 0);
-    EXPECT_EQ(told(strings::AGAIN), 1);
-    star.db.exec("INSERT INTO tour_rest VALUES (?, 4)", star.who);
-    EXPECT_EQ(told(strings::AGAIN), 0);
-}
-
 TEST(Tour, IsBookedPlayedPaidAndFollowedByARest) {
     CareerPlayer player(2010);
     db::Connection& db = player.save();

@@ -203,17 +203,6 @@ TEST_F(Parts, GuestVersesPremiereAndPrisonersAreReleased) {
     EXPECT_LE(number("SELECT popularity FROM data"), 100);
 }
 
-TEST_F(Parts, TheFirstRequestStandsUntilAVerseIsSung) {
-    auto waits = [&] {
-        return std::ranges::count(week::waiting(db, 1), "New feature request from Cleo Crosswalk",
-                                  &week::Decision::line);
-    };
-    db.exec("INSERT INTO requests (who, name, weeks, canPay) VALUES (1, 'Cleo Crosswalk', 3, 2000)");
-    EXPECT_EQ(waits(), 1);
-    db.exec("INSERT INTO songs (who, title, released) VALUES (1, 'Far', 3)");
-    EXPECT_EQ(waits(), 0);
-}
-
 TEST_F(Parts, ActiveArtistsAskForVersesBeforeThoseToCome) {
     Career early(1975);
     db::Connection& db = early.db;

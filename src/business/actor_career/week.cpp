@@ -239,21 +239,5 @@ const career::Chapters chapters([](db::Connection& db, int who, int year) -> std
              i18n::format("# {role|roles} came out. The critics liked \"#\" best.", out.size(), out[0])}};
 });
 
-const week::Waiting idea([](db::Connection& db, int who) -> std::vector<week::Decision> {
-    if (!schema::enabled) return {};
-    CareerRecord career = read(db, who);
-    double cash = double(career::record(db, who).cash);
-    if (career.active) { // who has no part pays them for nothing, and may have forgotten it
-        if (!contracts(db, who, true).empty()) return {};
-        int64_t bill = model::weeklyBill(cash, sidecareer::share(db, who));
-        return {{i18n::format("Weekly entourage (publicist, trainer, driver): $#", functions::comma(bill)),
-                 "actorcareer", week::Weight::ROUTINE}};
-    }
-    if (career.credits > 0) return {};
-    // A rich artist's entourage costs more than the first parts bring.
-    if (double(model::weeklyBill(cash, sidecareer::share(db, who, 1))) > catalog::TYPES[0].maxPay) return {};
-    return {{i18n::tr("Films need new faces: become an actor, too"), "actorcareer", week::Weight::ROUTINE}};
-});
-
 } // namespace
 } // namespace game::actor_career

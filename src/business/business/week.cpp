@@ -7,7 +7,6 @@
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/record.h"
-#include "career/waiting.h"
 #include "core/amounts.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
@@ -118,14 +117,5 @@ void update(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
 const week::pipeline::Part part("week.business.update", update);
 
 // Whoever earns enough for a manager is told what one is good for.
-const week::Waiting idea([](db::Connection& db, int who) -> std::vector<week::Decision> {
-    constexpr int WEEKS = 48; // of salary that the cash would last for
-    if (!schema::enabled) return {};
-    for (const store::StaffRole& each : store::staff(db, who))
-        if (each.role->key == "manager" && each.level == 0 && career::record(db, who).cash >= WEEKS * each.salary)
-            return {{i18n::tr("Hire a manager: 10% more pay for your work"), "staff", week::Weight::ROUTINE}};
-    return {};
-});
-
 } // namespace
 } // namespace game::business

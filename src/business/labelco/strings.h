@@ -46,8 +46,7 @@ inline constexpr Text PUSHED = "Your promo team got #'s new release on the big p
                       HIT = "A hit for your label: # debuts in the top 10",
                       FLOP = "A flop for your label: hardly anybody heard the new #",
                       RIVAL_TOOK = "# lured # away from your label", RENEWED = "# renewed the deal with your label",
-                      LEFT = "# left your label (unhappy)", IDEA = "Found a label of your own and sign artists",
-                      FOR_SALE = "# is for sale: your label could take it over",
+                      LEFT = "# left your label (unhappy)",
                       MASTERS_BACK = "Your licence ran out: the masters are yours now",
                       STATEMENT = "Royalty statement: # to the label, # to you, # from tours and brands";
 

@@ -8,7 +8,6 @@
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/record.h"
-#include "career/waiting.h"
 #include "core/db/batch.h"
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
@@ -355,21 +354,5 @@ const career::Chapters chapters([](db::Connection& db, int who, int year) -> std
 });
 
 // Whoever can afford a label of their own is told of it, and its owner of another one that is for sale.
-const week::Waiting idea([](db::Connection& db, int who) -> std::vector<week::Decision> {
-    constexpr int64_t RICH = 20'000'000; // others needn't know what labels cost
-    career::Record me = career::record(db, who);
-    if (!schema::enabled) return {};
-    if (store::mine(db, who)) {
-        if (me.cash < RICH || !me.free()) return {};
-        auto targets = empire::targets(db, who);
-        auto cheapest = std::ranges::min_element(targets, {}, &empire::Target::price);
-        if (cheapest == targets.end() || me.cash < 2 * cheapest->price) return {};
-        return {{strings::FOR_SALE(cheapest->name), "label_hq", Weight::ROUTINE, cheapest->id}};
-    }
-    if (me.popularity < catalog::FOUND.popularity || me.cash < 2 * store::price(db, who, catalog::FOUND.cost))
-        return {};
-    return {{strings::IDEA, "label_hq", Weight::ROUTINE}};
-});
-
 } // namespace
 } // namespace game::labelco

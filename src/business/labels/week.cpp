@@ -1,9 +1,9 @@
 // The labels' first offers are told: who has never signed doesn't know yet that there are any.
 #include "business/labels/store.h"
 #include "business/labels/strings.h"
+#include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/waiting.h"
-#include "core/time/calendar.h"
 #include "week/studio/store.h"
 
 #include <algorithm>
@@ -22,20 +22,15 @@ bool discovered(db::Connection& db, int who, int now) {
 }
 
 void update(db::Connection& db, int who, const WeekState& state) {
-    if (state.free() && discovered(db, who, state.abs())) store::board(db, who, state.fameTier);
+    if (!state.free() || !discovered(db, who, state.abs()) ||
+        db.row<int>("SELECT 1 FROM contracts WHERE who = ?", who)) // they have been told
+        return;
+    std::set<int> wanting; // a label may make several offers
+    for (const store::Listed& each : store::board(db, who, state.fameTier)) wanting.insert(each.offer.id);
+    if (!wanting.empty())
+        week::notify(db, who, strings::labels::WANTED(wanting.size()), week::Weight::NEWS, "labels");
 }
 const week::pipeline::Part part("labels.store.board", update);
-
-const week::Waiting waiting([](db::Connection& db, int who) -> std::vector<week::Decision> {
-    if (!discovered(db, who, career::record(db, who).abs()) ||
-        !db.row<int>("SELECT 1 FROM contracts WHERE who = ?", who)) // else the board would make new ones
-        return {};
-    std::set<int> wanting; // a label may make several offers
-    for (const store::Listed& each : store::board(db, who, week::state::NO_FAME_TIER))
-        wanting.insert(each.offer.id);
-    if (wanting.empty()) return {};
-    return {{strings::labels::WANTED(wanting.size()), "labels", week::Weight::NEWS}};
-});
 
 // An album takes months: who owes one hears of it in time, and not only of the fine.
 const week::Waiting owed([](db::Connection& db, int who) -> std::vector<week::Decision> {
@@ -44,8 +39,7 @@ const week::Waiting owed([](db::Connection& db, int who) -> std::vector<week::De
     if (!contract || contract->weeks > WEEKS || contract->fulfilled() || contract->fine <= 0) return {};
     int records = std::max(0, contract->lp - contract->lpDone) + std::max(0, contract->ep - contract->epDone) +
                   std::max(0, contract->singles - contract->singlesDone);
-    return {{strings::labels::OWED(records, contract->weeks), "labelcontract",
-             contract->weeks <= time::calendar::WEEKS_IN_MONTH ? week::Weight::DECISION : week::Weight::NEWS}};
+    return {{strings::labels::OWED(records, contract->weeks), "labelcontract", week::Decision::OWED}};
 });
 
 } // namespace

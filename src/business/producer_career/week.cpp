@@ -2,6 +2,7 @@
 #include "business/producer_career/inside.h"
 #include "business/sidecareer/bill.h"
 #include "career/chapters.h"
+#include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/record.h"
 #include "career/waiting.h"
@@ -141,9 +142,8 @@ const week::Waiting waiting([](db::Connection& db, int who) -> std::vector<week:
     std::vector<week::Decision> lines;
     if (career.debt > 0 && productions(db, who).empty()) // it takes all that comes in
         lines.push_back({i18n::tr("Your studio can't pay its bills - find work or leave it"), "producercareer",
-                         week::Weight::DANGER});
-    if (currentEvent(db, who)) // it waits as long as it has to
-        lines.push_back({i18n::tr("Your productions need a decision"), "producerevent", week::Weight::NEWS});
+                         week::Decision::DANGER});
+    if (currentEvent(db, who)) lines.push_back({i18n::tr("Your productions need a decision"), "producerevent"});
     return lines;
 });
 
@@ -157,16 +157,6 @@ const career::Chapters chapters([](db::Connection& db, int who, int) -> std::vec
     return {
         {"producer", "PRODUCING",
          i18n::format("# {production was|productions were} delivered, the best one to #.", made.size(), made[0])}};
-});
-
-const week::Waiting idea([](db::Connection& db, int who) -> std::vector<week::Decision> {
-    if (!schema::enabled) return {};
-    CareerRecord career = read(db, who);
-    if (career.active || career.xp > 0 || !career.ending.empty()) return {};
-    // A rich artist's studio costs more than a beginner's productions bring.
-    int64_t most = payout(career::record(db, who).level, sidecareer::payAt(catalog::JOBS, 0).most);
-    if (sidecareer::costs(db, who, true) > most) return {};
-    return {{i18n::tr("Others need beats: produce their songs, too"), "producercareer", week::Weight::ROUTINE}};
 });
 
 } // namespace

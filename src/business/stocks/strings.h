@@ -20,8 +20,6 @@ inline constexpr Text TOO_LITTLE = "That's too little to trade.", NEED_CASH = "N
 
 inline constexpr Text MONTHS_SHORT = "#M"; // under a chart
 
-inline constexpr Text IDEA = "Let your money work: buy your first shares"; // on HOME
-
 // ---- headlines; most begin with the company's name
 inline constexpr Text LISTED_TODAY = "# lists on the market today", DELISTED = "# is taken off the market",
                       SPLIT = "# splits its shares #-for-1",
@@ -162,8 +160,7 @@ inline constexpr Text LIVE_BOARD_COMPANIES = "Companies", LIVE_BOARD_INVESTORS =
                       LIVE_BOARD_DIVIDENDS = "Dividends",
                       LIVE_BOARD_SPLIT = "# from trades, # in dividends"; // the first may be below 0
 
-inline constexpr Text LIVE_NO_INVESTORS = "Nobody has traded yet.",
-                      LIVE_NO_DIVIDENDS = "No dividends yet.";
+inline constexpr Text LIVE_NO_INVESTORS = "Nobody has traded yet.", LIVE_NO_DIVIDENDS = "No dividends yet.";
 
 // ---- one instrument
 inline constexpr Text BUY = "Buy", SELL = "Sell", BUY_SHARE = "Buy #", SELL_SHARE = "Sell #", OPTIONS = "Options",

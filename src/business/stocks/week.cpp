@@ -10,7 +10,6 @@
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/record.h"
-#include "career/waiting.h"
 #include "core/amounts.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
@@ -294,12 +293,4 @@ static void update(db::Connection& db, int who, const WeekState& state) {
 static const week::pipeline::Part part("week.stocks.update", update);
 
 // Whoever has money and has never bought a share is told where.
-static const week::Waiting idea([](db::Connection& db, int who) -> std::vector<week::Decision> {
-    constexpr int64_t TO_SPARE = 50'000;
-    game::career::Record me = game::career::record(db, who);
-    if (!schema::enabled || me.cash < TO_SPARE || db.row<int>("SELECT 1 FROM stock_trade WHERE who = ?", who))
-        return {};
-    return {{strings::IDEA, catalog::place(me.year), week::Weight::ROUTINE}};
-});
-
 } // namespace game::stocks

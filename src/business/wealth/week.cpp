@@ -9,7 +9,6 @@
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
-#include "career/waiting.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "core/difficulty/profiles.h"
@@ -98,6 +97,10 @@ void offerDeals(db::Connection& db, int who, const WeekState& state, int running
             offer->morals, model::OFFER_WEEKS);
     stocks::career::newOffer(db, who, db.lastId());
     report(db, who, state, "release", strings::OFFERED, offer->brand);
+    week::notify(
+        db, who,
+        strings::WAITS(model::OFFER_WEEKS, functions::comma(store::fee(state.level, offer->pay)), offer->brand),
+        week::Weight::NEWS, "deals");
 }
 
 void update(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
@@ -108,25 +111,6 @@ void update(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
 }
 
 const week::pipeline::Part part("week.wealth.update", update);
-
-const week::Waiting waiting([](db::Connection& db, int who) {
-    std::vector<week::Decision> lines;
-    if (!schema::enabled) return lines;
-    store::BrandDeals deals = store::deals(db, who);
-    if (deals.full()) return lines;
-    // It is urgent when it is new and when it ends; to whom it hardly pays a hundredth of the cash, never.
-    auto urgent = [cash = career::record(db, who).cash](const store::BrandDeals::Deal& offer) {
-        constexpr int64_t LITTLE = 100;
-        bool edge = offer.weeksLeft == model::OFFER_WEEKS || offer.weeksLeft <= 1;
-        return edge && offer.pay * offer.weeks >= cash / LITTLE;
-    };
-    double level = career::record(db, who).level;
-    for (const store::BrandDeals::Deal& offer : deals.offers)
-        lines.push_back(
-            {strings::WAITS(offer.weeksLeft, functions::comma(store::fee(level, offer.pay)), offer.brand), "deals",
-             urgent(offer) ? week::Weight::DECISION : week::Weight::RECEIPT});
-    return lines;
-});
 
 } // namespace
 } // namespace game::wealth

@@ -4,7 +4,6 @@
 #include "career/purse.h"
 #include "career/record.h"
 #include "career/ties.h"
-#include "career/waiting.h"
 #include "character/relationship/rules.h"
 #include "character/relationship/store.h"
 #include "core/db/transaction.h"
@@ -163,11 +162,4 @@ Changed answer(db::Connection& db, int who, int64_t id, const FriendActivity& ac
 }
 
 // An idea for a quiet month of somebody who is close to nobody in the trade.
-static const week::Waiting idea([](db::Connection& db, int who) -> std::vector<week::Decision> {
-    constexpr int CLOSE = 40;
-    if (db.value<bool>("SELECT EXISTS (SELECT 1 FROM rappers WHERE who = ? AND relationship >= ?)", who, CLOSE))
-        return {};
-    return {{i18n::tr("Artists have quiet evenings - call one"), "friends", week::Weight::ROUTINE}};
-});
-
 } // namespace game::friends::store

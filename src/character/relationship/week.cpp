@@ -133,7 +133,7 @@ const week::Waiting waiting([](db::Connection& db, int who) {
     for (int64_t child :
          db.rows<int64_t>("SELECT id FROM partner_children WHERE who = ? AND named = 0 AND bornAbs > ?", who,
                           career::record(db, who).abs() - rules::NEWBORN))
-        lines.push_back({i18n::tr("Give the baby a name"), "child_name", week::Weight::DECISION, child});
+        lines.push_back({i18n::tr("Give the baby a name"), "child_name", week::Decision::WAITS, child});
     auto waits = db.row<std::string, int64_t>(
         "SELECT name, dating_matches.rowid FROM dating_matches JOIN dating_profiles ON key = profileKey AND "
         "dating_profiles.who = dating_matches.who WHERE dating_matches.who = ? AND status = 'matched' ORDER BY "
@@ -141,23 +141,14 @@ const week::Waiting waiting([](db::Connection& db, int who) {
         who);
     if (waits && !store::barred(db, who) && !store::locked(db, who))
         lines.push_back({i18n::format("# would like to meet you", std::get<0>(*waits)), "relantionship",
-                         week::Weight::DECISION, std::get<1>(*waits)});
-    constexpr int LONG = 4; // weeks of the same quarrel
-    int now = career::record(db, who).abs();
-    for (auto& [name, close, since] : db.rows<std::string, bool, int>(
-             "SELECT name, COALESCE(dates > 0 OR stage <> '', 0), upset * COALESCE((SELECT MAX(atWeek) FROM "
-             "partner_events e WHERE e.partnerId = partners.id AND kind = 'upset'), 0) FROM partners JOIN "
-             "partner_meta ON partner_meta.partnerId = partners.id WHERE partners.who = ? AND ended = 0 AND "
-             "(upset = 1 OR lastAbs + ? <= ?)", // as LOVE will find them
-             who, rules::UPSET_AFTER_IDLE_WEEKS, now))
-        lines.push_back(
-            {i18n::format("# is upset with you - make up", name), "relantionship",
-             close && (since == 0 || since + LONG > now) ? week::Weight::DECISION : week::Weight::NEWS});
-    bool alone =
-        !partnerOf(db, who) && !db.row<int>("SELECT 1 FROM artist_meta WHERE who = ? AND romance = 1", who);
-    if (alone && !waits && !store::barred(db, who))
-        lines.push_back(
-            {i18n::tr("A love song needs a reason - meet someone"), "relantionship", week::Weight::ROUTINE});
+                         week::Decision::WAITS, std::get<1>(*waits)});
+    for (
+        auto& name : db.rows<std::string>(
+            "SELECT name FROM partners JOIN partner_meta ON partner_meta.partnerId = partners.id WHERE partners.who = "
+            "? AND ended = 0 AND (dates > 0 OR stage <> '') AND (upset = 1 OR lastAbs + ? <= ?)", // as LOVE will
+                                                                                                  // find them
+            who, rules::UPSET_AFTER_IDLE_WEEKS, career::record(db, who).abs()))
+        lines.push_back({i18n::format("# is upset with you - make up", name), "relantionship"});
     return lines;
 });
 

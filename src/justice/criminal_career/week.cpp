@@ -113,12 +113,12 @@ const week::Waiting waiting([](db::Connection& db, int who) -> std::vector<week:
         lines.push_back({career.heat >= CLOSE
                              ? i18n::format("Police heat is # - a raid is near", career.heat)
                              : i18n::format("The police know #% - a raid is near", career.investigations),
-                         "criminalcareer", week::Weight::DANGER});
+                         "criminalcareer", week::Decision::DANGER});
     if (career.debt > 0)
         lines.push_back({i18n::tr("Your outfit can't pay its bills - find a job or leave it"), "criminalcareer",
-                         week::Weight::DANGER});
-    if (const catalog::Event* event = currentEvent(db, who)) // it waits as long as it has to
-        lines.push_back({i18n::tr(std::string(event->name)), "criminaldecision", week::Weight::NEWS});
+                         week::Decision::DANGER});
+    if (const catalog::Event* event = currentEvent(db, who))
+        lines.push_back({i18n::tr(std::string(event->name)), "criminaldecision"});
     return lines;
 });
 

@@ -27,29 +27,28 @@ void released(db::Connection& db, int who) {
 void update(db::Connection& db, int who) {
     if (!schema::enabled || !career::record(db, who).free()) return;
     if (store::paroleWeeks(db, who) > 0) {
-        if (store::tickParole(db, who) == 0) week::notify(db, who, strings::PAROLE_COMPLETE, week::Weight::NEWS);
+        int left = store::tickParole(db, who);
+        week::notify(db, who, left == 0 ? std::string(strings::PAROLE_COMPLETE) : strings::PAROLE_STATUS(left),
+                     week::Weight::NEWS);
     }
     if (store::record(db, who).fugitive()) escape::weekly(db, who, chance().fraction());
 }
 
 // Told as it stands: a sentence, a hearing or a flight changes it within the week.
 static std::vector<week::Decision> standing(db::Connection& db, int who) {
-    using week::Weight;
     if (!schema::enabled) return {};
     career::Record me = career::record(db, who);
     std::vector<week::Decision> lines;
     if (me.jail == 1) {
         lines.push_back({store::life(db, who) ? std::string(strings::LIFE_SERVING) : strings::WEEKS_LEFT(me.out),
-                         "ava_actions", Weight::DANGER});
+                         "ava_actions", week::Decision::DANGER});
         if (db.row<int>("SELECT 1 FROM ava_actions WHERE who = ? AND type = ?", who, career::offer::HEARING))
             lines.push_back({std::string(strings::PAROLE_WAITS), "ava_actions"});
         return lines;
     }
     if (store::PrisonRecord record = store::record(db, who); record.fugitive())
         lines.push_back({strings::FUGITIVE_STATUS(std::max(0, record.fugitiveUntil - store::now(db, who))), "",
-                         Weight::DANGER});
-    if (int weeks = store::paroleWeeks(db, who); weeks > 0)
-        lines.push_back({strings::PAROLE_STATUS(weeks), "", Weight::NEWS});
+                         week::Decision::DANGER});
     return lines;
 }
 static const week::Waiting entry(standing);

@@ -3,7 +3,6 @@
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
-#include "career/waiting.h"
 #include "core/db/batch.h"
 #include "core/random.h"
 #include "core/releases.h"
@@ -227,21 +226,4 @@ void weekly(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
 }
 
 static const week::pipeline::Part part("collab.store.weekly", weekly);
-static const week::Waiting waiting([](db::Connection& db, int who) {
-    std::vector<week::Decision> lines;
-    if (!schema::enabled) return lines;
-    // There is nothing to decide before an album is recorded, and then it is urgent only in the last week. In
-    // between it is no news.
-    bool recorded = !unreleasedAlbums(db, who).empty();
-    int now = week::state::stored(db, who).abs();
-    for (const Offer& offer : offers(db, who)) {
-        int left = offer.weeksLeft(now);
-        week::Weight weight = recorded && left <= 1        ? week::Weight::DECISION
-                              : left >= model::OFFER_WEEKS ? week::Weight::NEWS
-                                                           : week::Weight::RECEIPT;
-        lines.push_back({strings::OFFERED(offer.name), "collabs", weight});
-    }
-    return lines;
-});
-
 } // namespace game::collab::store

@@ -3,7 +3,6 @@
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/record.h"
-#include "career/waiting.h"
 #include "core/db/batch.h"
 #include "core/functions.h"
 #include "core/random.h"
@@ -99,13 +98,6 @@ void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
 }
 
 const pipeline::Part part("week.distribution.update", update);
-
-const Waiting waiting([](db::Connection& db, int who) -> std::vector<Decision> {
-    auto now = store::current(db, who);
-    auto advance = store::advance(db, who);
-    if (!now || !advance || !advance->offer) return {};
-    return {{offerLine(std::string(now->entry->name), advance->amount), "distribution"}};
-});
 
 } // namespace
 } // namespace game::week::distribution

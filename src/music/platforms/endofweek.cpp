@@ -6,7 +6,6 @@
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/record.h"
-#include "career/waiting.h"
 #include "core/db/batch.h"
 #include "core/decimals.h"
 #include "core/difficulty/profiles.h"
@@ -41,14 +40,6 @@ std::string brief(double n) {
            : n >= 1e6 ? cut(1e6, "M")
            : n >= 1e3 ? cut(1e3, "K")
                       : functions::plain(std::floor(n));
-}
-
-// The services ask again and again for a song that stays in the drawer: two answers are enough.
-bool wantsExclusive(db::Connection& db, int who, int64_t song) {
-    constexpr int REFUSED = 2;
-    return db.value<int>("SELECT COUNT(*) FROM platform_deal WHERE who = ? AND kind = 'exclusive' AND songId = ? "
-                         "AND state = 'declined'",
-                         who, song) < REFUSED;
 }
 
 class End {
@@ -189,12 +180,11 @@ private:
         const catalog::Service& service =
             catalog::DATA[chance().fraction() < 0.5 ? catalog::AMAZONE : catalog::PEAR];
         int weeks = int(chance().integer(2, 8));
-        bool wanted = wantsExclusive(db, who, song->id);
         offer(service.key, "exclusive", song->id,
               career::fairFee(db, who,
                               double(model::exclusiveAdvance(listeners->fans, me.popularity, weeks, profile.pay))),
               weeks);
-        tell(strings::OFFER(std::string(service.name), song->title), wanted ? Weight::NEWS : Weight::RECEIPT);
+        tell(strings::OFFER(std::string(service.name), song->title));
     }
 
     void offerUpNext() {
@@ -303,20 +293,6 @@ void update(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
 }
 
 const pipeline::Part part("week.platforms.update", update);
-
-const Waiting waiting([](db::Connection& db, int who) {
-    std::vector<Decision> lines;
-    if (!game::platforms::schema::enabled) return lines;
-    for (const game::platforms::store::Deal& offer : game::platforms::store::offers(db, who)) {
-        bool exclusive = offer.kind == "exclusive";
-        if (exclusive && !wantsExclusive(db, who, offer.song)) continue;
-        lines.push_back({exclusive
-                             ? strings::OFFER(std::string(catalog::DATA[size_t(offer.service)].name), offer.title)
-                             : std::string(strings::UP_NEXT_OFFER),
-                         "platforms", Weight::NEWS}); // it stands for weeks, and costs nothing to miss
-    }
-    return lines;
-});
 
 } // namespace
 

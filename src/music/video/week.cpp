@@ -307,6 +307,7 @@ void cut(db::Connection& db, int who, const Production& work, int abs) {
         who, work.song, work.plan.concept_, work.plan.theme, work.plan.location, work.plan.cast, quality,
         model::hype(work.plan));
     log(db, who, work.id, abs, "Final cut ready. Quality " + std::to_string(quality) + "/100");
+    notify(db, who, i18n::format("Release your video: \"#\"", work.title), Weight::NEWS, "unr_vid");
 }
 
 void shoot(db::Connection& db, int who, int64_t id, int abs, Random& random, WeekTotals& totals) {
@@ -395,14 +396,7 @@ static const week::Waiting decisions([](db::Connection& db, int who) {
     if (!schema::enabled) return lines;
     for (const Production& work : productions(db, who))
         if (!work.event.empty())
-            lines.push_back({decisionLine(work.title), "video_diary", Weight::DECISION, work.id});
-    constexpr int FRESH = 6; // weeks; the page remembers it for longer
-    for (
-        const auto& [id, title] : db.rows<int64_t, std::string>(
-            "SELECT v.id, title FROM videos v LEFT JOIN video_meta m ON m.who = v.who AND m.id = v.id WHERE v.who = ? "
-            "AND released = 0 AND COALESCE(premiereAbs, 0) = 0 AND year * 48 + week > ? ORDER BY v.id",
-            who, career::record(db, who).abs() - FRESH))
-        lines.push_back({i18n::format("Release your video: \"#\"", title), "u_video", Weight::NEWS, id});
+            lines.push_back({decisionLine(work.title), "video_diary", week::Decision::WAITS, work.id});
     return lines;
 });
 static const streams::Influence clips("video.store.boosts", store::boosts);

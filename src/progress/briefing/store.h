@@ -11,7 +11,10 @@ class Connection;
 namespace game::briefing::store {
 
 rules::BriefingFacts facts(db::Connection&, int who);
-std::vector<rules::BriefingItem> items(db::Connection&, int who, size_t most = 1000);
+std::vector<rules::BriefingItem> items(db::Connection&, int who, size_t most);
+
+// What brings somebody nearer to the charts whom they don't know yet.
+std::optional<rules::BriefingItem> nextStep(db::Connection&, int who);
 
 // What the career has been through, newest first: its headlines, awards, tours and scandals.
 std::vector<timeline::TimelineEntry> timeline(db::Connection&, int who, size_t most);

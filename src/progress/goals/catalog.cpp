@@ -98,41 +98,27 @@ bool Goal::personal() const {
     return std::ranges::count(NOBODYS_NEWS, metric) > 0;
 }
 
-namespace {
-struct Way {
-    double Figures::*figure;
-    const char* scene;
-    bool ofSongs = false;
-};
-constexpr Way WAYS[] = {{&Figures::assets, "houses"},
-                        {&Figures::partner, "relantionship"},
-                        {&Figures::married, "relantionship"},
-                        {&Figures::children, "relantionship"},
-                        {&Figures::celebrityRomance, "relantionship"},
-                        {&Figures::tests, "relantionship"},
-                        {&Figures::viralTweets, "twitter"},
-                        {&Figures::genres, "newsong", true},
-                        {&Figures::features, "newsong", true},
-                        {&Figures::songs, "unreleased", true},
-                        {&Figures::albums, "unr_albums", true},
-                        {&Figures::videos, "unr_vid", true},
-                        {&Figures::followers, "socialmedia", true},
-                        {&Figures::tours, "tours1", true}};
-
-const Way* way(double Figures::*metric) {
-    auto found = std::ranges::find(WAYS, metric, &Way::figure);
-    return found == std::end(WAYS) ? nullptr : &*found;
-}
-} // namespace
-
 std::string_view place(double Figures::*metric) {
-    const Way* found = way(metric);
-    return found ? found->scene : "";
-}
-
-bool Goal::ofSongs() const {
-    const Way* found = way(metric);
-    return found ? found->ofSongs : metric != &Figures::cash;
+    struct Way {
+        double Figures::*figure;
+        const char* scene;
+    };
+    static constexpr Way WAYS[] = {{&Figures::assets, "houses"},
+                                   {&Figures::partner, "relantionship"},
+                                   {&Figures::married, "relantionship"},
+                                   {&Figures::children, "relantionship"},
+                                   {&Figures::celebrityRomance, "relantionship"},
+                                   {&Figures::tests, "relantionship"},
+                                   {&Figures::viralTweets, "twitter"},
+                                   {&Figures::genres, "newsong"},
+                                   {&Figures::features, "newsong"},
+                                   {&Figures::songs, "unreleased"},
+                                   {&Figures::albums, "unr_albums"},
+                                   {&Figures::videos, "unr_vid"},
+                                   {&Figures::followers, "socialmedia"},
+                                   {&Figures::tours, "tours1"}};
+    auto found = std::ranges::find(WAYS, metric, &Way::figure);
+    return found == std::end(WAYS) ? "" : found->scene;
 }
 
 std::string Goal::words(db::Connection& db, int who, bool analog) const {

@@ -28,7 +28,6 @@ struct Goal {
     bool online() const;                                    // of the internet alone
     bool personal() const;                                  // and nobody's news, as love and health
     bool possible(const CareerFigures&, bool analog) const; // in such a career
-    bool ofSongs() const;                                   // comes with them
     std::string words(bool analog) const;                   // before it, "plays" and "fan club members"
     std::string words(db::Connection&, int who, bool analog) const;
 };

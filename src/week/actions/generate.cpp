@@ -1,7 +1,6 @@
 // Draws the week's offers. They replace those of last week.
 #include "career/pipeline.h"
 #include "career/state.h"
-#include "career/waiting.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
 #include "core/i18n/i18n.h"
@@ -156,12 +155,6 @@ void generate(db::Connection& db, int who, const WeekState& state) {
 }
 
 const week::pipeline::Part entry("week.actions.generate", generate);
-
-const week::Waiting idea([](db::Connection& db, int who) -> std::vector<week::Decision> {
-    constexpr int UNKNOWN = 10; // fame tier, from which on small jobs count
-    if (week::state::load(db, who).fameTier < UNKNOWN) return {};
-    return {{i18n::tr("Small gigs pay, too - see who needs you"), "ava_actions", week::Weight::ROUTINE}};
-});
 
 } // namespace
 } // namespace game::actions::generate

@@ -3,6 +3,9 @@
 
 #include "career/state.h"
 
+#include <string>
+#include <vector>
+
 namespace game::home::overview {
 
 struct HomeOverview {
@@ -10,5 +13,14 @@ struct HomeOverview {
     int requestCount = 0, actionCount = 0;
 };
 HomeOverview load(db::Connection& db, int who, const WeekState& state);
+
+// The lines below the character. What is urgent takes the place of the notices.
+struct Feed {
+    std::vector<std::string> lines;
+    size_t more = 0; // that are not shown
+    bool urgent = false;
+    const char* scene = "noti"; // which has them all
+};
+Feed feed(db::Connection& db, int who, size_t room);
 
 } // namespace game::home::overview

@@ -5,7 +5,6 @@
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
-#include "career/waiting.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
 #include "core/difficulty/profiles.h"
@@ -94,17 +93,5 @@ const week::pipeline::Part part("week.tours.update", update);
 
 // Whoever may play in larger halls than ever before is told so, every other month among the news; and whoever has
 // toured before, once a season.
-const week::Waiting idea([](db::Connection& db, int who) -> std::vector<week::Decision> {
-    career::Record me = career::record(db, who);
-    if (!schema::enabled || !schema::gated || !me.free() || career::job(db, who).id != 0 ||
-        store::restLeft(db, who) > 0 || !store::offers(db, who).empty())
-        return {};
-    std::vector<int> open = access::openAreas(store::facts(db, who), difficulty::profiles::get(me.level));
-    if (open.empty()) return {};
-    int played = db.value<int>("SELECT MAX(area) FROM tour_state WHERE who = ?", who);
-    bool larger = open.back() > played, news = me.week % (larger ? 8 : 24) == 5;
-    return {{larger ? strings::IDEA : strings::AGAIN, "tours1", news ? week::Weight::NEWS : week::Weight::ROUTINE}};
-});
-
 } // namespace
 } // namespace game::tours

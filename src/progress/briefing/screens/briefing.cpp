@@ -27,36 +27,20 @@ struct Badge {
 };
 const std::map<std::string, Badge, std::less<>> BADGES{
     {"SCANDAL", {accent::pink, "tagged"}},    {"BURNOUT", {accent::pink, "health"}},
-    {"DEBT", {accent::pink, "bank"}},         {"TOUR_OFFER", {accent::teal, "tour"}},
-    {"SYNC_OFFER", {accent::teal, "offers"}}, {"WAITING", {accent::teal, "offers"}},
+    {"DEBT", {accent::pink, "bank"}},         {"WAITING", {accent::teal, "tagged"}},
+    {"TOUR_OFFER", {accent::teal, "tour"}},   {"SYNC_OFFER", {accent::teal, "offers"}},
     {"WORLD", {accent::teal, "world"}},       {"BEEF", {accent::purple, "hand"}},
     {"STORY", {accent::purple, "library"}},   {"LABEL", {accent::blue, "label"}},
     {"TAX", {accent::gold, "tax"}},           {"GOAL", {accent::gold, "goals"}},
-    {"OPEN_GOAL", {accent::gold, "goals"}},   {"IDEA", {accent::blue, "star"}},
     {"CHALLENGE", {accent::gold, "award"}},   {"DAILY_CHALLENGE", {accent::gold, "award"}},
-    {"QUIET", {accent::pink, "song"}},        {"STALE", {accent::gray, "hourglass"}},
-    {"NEXT", {accent::pink, "song"}},         {"BAND_EVENT", {accent::gray, "artists"}}};
-
-Badge badge(const rules::BriefingItem& item) {
-    if (item.weight == week::Weight::DANGER && (item.isNotice() || item.key == "WAITING"))
-        return {accent::pink, "tagged"};
-    if (item.weight == week::Weight::TRIUMPH) return {accent::gold, "fame"};
-    auto found = BADGES.find(item.key); // none for a notice
-    return found == BADGES.end() ? Badge{accent::blue, "bell"} : found->second;
-}
+    {"STALE", {accent::gray, "hourglass"}},   {"NEXT", {accent::pink, "song"}},
+    {"BAND_EVENT", {accent::gray, "artists"}}};
 
 class Briefing : public Scene {
-    void create(const Params& params) override {
+    void create(const Params&) override {
         constexpr size_t MOST = 12;
-        std::vector<rules::BriefingItem> items = store::items(db(), who());
-        // The next page has all notices; those that HOME shows are read to their end here.
-        auto small = [onHome = params["shown"].text()](const rules::BriefingItem& item) {
-            return item.isNotice() && onHome.find(item.line + '\n') == std::string::npos &&
-                   (item.weight <= week::Weight::ROUTINE ||
-                    (item.weight == week::Weight::NEWS && item.dest.empty()));
-        };
-        if (!items.empty()) items.erase(std::remove_if(items.begin() + 1, items.end(), small), items.end());
-        if (items.size() > MOST) items.resize(MOST);
+        std::vector<rules::BriefingItem> items = store::items(db(), who(), MOST);
+        if (auto next = store::nextStep(db(), who())) items.push_back(*next);
         page::backdrop(view());
         std::string season;
         if (liveops::schema::enabled) {
@@ -89,7 +73,7 @@ class Briefing : public Scene {
         double wrap = width - 90;
         double lines = engine::measure(item.line, {.font = font::bold, .size = 13, .wrap = wrap}).height;
         double height = std::max(LEAST, lines + AROUND);
-        auto [tint, icon] = badge(item);
+        auto [tint, icon] = BADGES.at(item.key);
         bool leads = !item.dest.empty();
         page::Row row =
             page::row(content, y, width, height, {.accent = tint, .icon = icons::get(icon), .chevron = leads});

@@ -13,7 +13,6 @@
 #include "engine/text.h"
 #include "engine/time.h"
 #include "justice/prison/store.h"
-#include "progress/briefing/store.h"
 #include "progress/liveops/daily.h"
 #include "saga/director.h"
 #include "ui/chrome.h"
@@ -171,63 +170,36 @@ class Home : public Scene {
         press(glass, to(scene));
     }
 
-    // What matters most is read to its end, if need be over two lines; the others are cut rather than too small.
     void feed() {
         if (layout.feed.height == 0) return;
-        using briefing::rules::BriefingItem;
-        constexpr double TEXT = 36, HIGHEST = 15, SMALLEST = 9;
-        const engine::TextStyle count{.font = font::bold, .size = 12};
+        constexpr double TEXT = 36, HIGHEST = 15;
         const double h = layout.feed.height;
-        const size_t room = layout.feedLines;
-        auto pitchOf = [=](size_t rows) { return std::min(HIGHEST, (h - 6) / double(std::max<size_t>(1, rows))); };
-        auto letters = [](double pitch) { return std::min(12.0, pitch - 2.5); };
-
-        std::vector<BriefingItem> items = briefing::store::items(db(), who());
-        const engine::TextStyle smallest{.font = i18n::font(font::medium),
-                                         .size = std::min(letters(pitchOf(room)), SMALLEST)};
-        double right = width - 14,
-               free = right - TEXT - engine::measure("+" + std::to_string(items.size()), count).width - 8;
-        auto fits = [&](const BriefingItem& item) {
-            return engine::measure(i18n::tr(item.line), smallest).width <= free;
-        };
-        briefing::rules::arrange(items, room, fits);
-        bool wraps = !items.empty() && !fits(items[0]);
-        size_t shown = std::min(items.size(), wraps ? std::max<size_t>(room, 2) - 1 : room);
-
-        Color tint = items.empty()                               ? color::gray
-                     : items[0].weight >= week::Weight::DECISION ? accent::gold
-                                                                 : accent::blue;
+        overview::Feed feed = overview::feed(db(), who(), layout.feedLines);
+        Color tint = feed.urgent ? accent::gold : feed.lines.empty() ? color::gray : accent::blue;
         kit::Glass glass = kit::glass(*block(left, layout.feed.top), 0, 0, width, h,
                                       {.radius = std::min(18.0, h / 2), .soft = true});
         icons::draw(glass.group, "bell", 20, h / 2, 16, tint);
-        if (items.size() > shown) {
+        double right = width - 14;
+        if (feed.more > 0) {
             Ref<engine::Label> more =
-                kit::label(glass.group, "+" + std::to_string(items.size() - shown), right, h / 2,
-                           {.font = count.font, .size = count.size, .color = tint, .anchorX = 1, .anchorY = 0.5});
+                kit::label(glass.group, "+" + std::to_string(feed.more), right, h / 2,
+                           {.font = font::bold, .size = 12, .color = tint, .anchorX = 1, .anchorY = 0.5});
             right -= more->width() + 8;
         }
-        size_t rows = shown + wraps;
-        double pitch = pitchOf(rows), y = h / 2 - pitch * (double(rows) - 1) / 2;
+        double rows = double(std::max<size_t>(1, feed.lines.size())), pitch = std::min(HIGHEST, (h - 6) / rows),
+               y = h / 2 - pitch * (rows - 1) / 2;
         std::vector<Ref<engine::Label>> drawn;
-        for (size_t i = 0; i < shown; i++, y += pitch) {
-            Ref<engine::Label> line = kit::label(glass.group, items[i].line, TEXT, y,
-                                                 {.font = font::medium, .size = letters(pitch), .anchorY = 0.5});
+        for (const std::string& text : feed.lines) {
+            Ref<engine::Label> line =
+                kit::label(glass.group, text, TEXT, y,
+                           {.font = font::medium, .size = std::min(12.0, pitch - 2.5), .anchorY = 0.5});
+            if (!drawn.empty()) line->alpha = 0.6;
+            engine::fitText(line, {.width = right - TEXT, .smallest = 9, .step = 0.5, .ending = "…"});
             drawn.push_back(line);
-            if (i > 0) line->alpha = 0.6;
-            if (i > 0 || !wraps) {
-                engine::fitText(line, {.width = right - TEXT, .smallest = SMALLEST, .step = 0.5, .ending = "…"});
-                continue;
-            }
-            line->wrap = right - TEXT;
-            line->y += pitch / 2;
-            engine::fitText(line, {.height = 2 * pitch + 3, .smallest = 8, .step = 0.5, .ending = "…"});
             y += pitch;
         }
         even(drawn);
-        if (std::ranges::all_of(items, &BriefingItem::isNotice)) return press(glass, to("noti"));
-        std::string lines; // are found again on the next page
-        for (size_t i = 0; i < shown; i++) lines += items[i].line + '\n';
-        press(glass, [this, lines] { open("briefing", {{"shown", lines}}); });
+        press(glass, to(feed.scene));
     }
 
     void careers() {

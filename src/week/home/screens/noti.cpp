@@ -15,21 +15,6 @@ namespace {
 
 using namespace ui;
 
-// What a notice is about, by the first of these words in it.
-struct Subject {
-    std::string_view word, icon;
-    Color tint = page::accent::blue;
-};
-constexpr Subject SUBJECTS[] = {{"TAX", "tax", page::accent::gold},       {"ward", "award", page::accent::gold},
-                                {"nominat", "award", page::accent::gold}, {"hallenge", "goals", page::accent::gold},
-                                {"GOAL", "goals", page::accent::gold},    {"TOUR", "tour", page::accent::teal},
-                                {"tour", "tour", page::accent::teal},     {"top 10", "chart", page::accent::pink},
-                                {"chart", "chart", page::accent::pink},   {"viral", "fame", page::accent::pink},
-                                {"trending", "fame", page::accent::pink}, {"UTube", "video", page::accent::pink},
-                                {"video", "video", page::accent::pink},   {"Soundify", "music", page::accent::teal},
-                                {"label", "label", page::accent::purple}, {"Paid $", "cash", page::accent::teal},
-                                {"$", "cash", page::accent::teal},        {"", "bell"}}; // all others
-
 class Notifications : public Scene {
     void create(const Params&) override {
         auto notices = db().rows<std::string, std::string>(
@@ -56,11 +41,9 @@ class Notifications : public Scene {
         double lines = engine::measure(text, {.font = theme::font::regular, .size = SIZE, .wrap = wrap}).height;
         double height = std::max(LEAST, lines + AROUND);
         bool abroad = model::isFromAbroad(text);
-        const Subject& subject = *std::ranges::find_if(
-            SUBJECTS, [&](const Subject& each) { return text.find(each.word) != std::string::npos; });
         page::Row row = page::row(content, y, width, height,
-                                  {.accent = abroad ? page::accent::teal : subject.tint,
-                                   .icon = icons::get(abroad ? "world" : std::string(subject.icon)),
+                                  {.accent = abroad ? page::accent::teal : page::accent::blue,
+                                   .icon = icons::get(abroad ? "world" : "bell"),
                                    .chevron = !scene.empty()});
         kit::label(content, text, row.contentLeft, y + height / 2, {.size = SIZE, .width = wrap, .anchorY = 0.5});
         if (!scene.empty()) kit::onTap(row.surface, [this, scene] { visit(scene); });
