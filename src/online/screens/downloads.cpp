@@ -75,6 +75,7 @@ class Downloads : public Scene {
                                                     .top = 8,
                                                     .width = width,
                                                     .height = 50,
+                                                    .style = kit::ButtonStyle::SECONDARY,
                                                     .onTap = [=, this] { ask(top, rows); }});
                               });
             if (!further)
