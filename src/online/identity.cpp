@@ -104,6 +104,8 @@ Json credentials(const std::string& email, const std::string& password) {
     return {{"email", email}, {"password", password}, {"returnSecureToken", true}};
 }
 
+std::string loginOf(const std::string& nick) { return "/logins/" + account::key(nick); }
+
 void writeLogin(const std::string& nick, const std::string& email, const std::string& password, const Json& answer,
                 Answer done) {
     std::string salt = account::salt();
@@ -114,8 +116,7 @@ void writeLogin(const std::string& nick, const std::string& email, const std::st
                                         {"s", salt},
                                         {"e", sealed},
                                         {"r", account::ROUNDS}};
-                            open("PUT", "/logins/" + account::key(nick), &record,
-                                 read::text(answer, "idToken", 4096), done);
+                            open("PUT", loginOf(nick), &record, read::text(answer, "idToken", 4096), done);
                         });
 }
 
@@ -157,6 +158,54 @@ std::string begunBy(const std::string& nick) {
     return account::key(read::text(begun, "nick")) == account::key(nick) ? read::text(begun, "email") : "";
 }
 
+struct Newcomer {
+    std::string nick, email, password;
+    int asked = 0; // in which session
+    Done done;
+};
+
+// `fresh`: the account was made just now.
+void giveName(const Newcomer& who, const Json& answer, bool fresh) {
+    auto quiet = [](const Error&) {};
+    auto nothing = [](const Json&) {};
+    Json mine{{"idToken", read::text(answer, "idToken", 4096)}};
+    auto made = [=] {
+        Json name = mine, mail = mine;
+        name.update({{"displayName", who.nick}, {"returnSecureToken", false}});
+        mail["requestType"] = "VERIFY_EMAIL";
+        identity("update", name, quiet, nothing);
+        identity("sendOobCode", mail, quiet, nothing);
+        who.done(keep(answer, who.nick, who.email, who.asked) ? "" : NOBODY);
+    };
+    auto failed = [=](const Error& why) { // no account stays without its nickname
+        if (fresh) identity("delete", mine, quiet, nothing);
+        who.done(why == "denied" ? "That nickname was just taken. Pick another one." : why);
+    };
+    writeLogin(who.nick, who.email, who.password, answer, [=](const Error& error, const Json&) {
+        if (error.empty()) return made();
+        if (error != "offline") return failed(error);
+        // It may have arrived all the same: then only its answer was lost.
+        open("GET", loginOf(who.nick), nullptr, "", [=](const Error& unknown, const Json& record) {
+            if (read::text(record, "uid") == read::text(answer, "localId")) return made();
+            if (unknown.empty()) return failed(error);
+            who.done(error); // the account stays: the next sign-in finds it
+        });
+    });
+}
+
+// The e-mail has an account. One without a nickname is what a broken line has left, and takes this one.
+void goOn(const Newcomer& who) {
+    auto stays = [=](const Error&) { who.done(*account::explain("EMAIL_EXISTS")); };
+    identity("signInWithPassword", credentials(who.email, who.password), stays, [=](const Json& answer) {
+        std::string name = read::text(answer, "displayName");
+        open("GET", loginOf(account::checkNick(name) ? who.nick : name), nullptr, "",
+             [=](const Error& unknown, const Json& record) {
+                 bool has = read::text(record, "uid") == read::text(answer, "localId");
+                 unknown.empty() && !has ? giveName(who, answer, false) : stays(unknown);
+             });
+    });
+}
+
 std::string trimmed(const std::string& text) { return std::string(engine::utf8::trim(text)); }
 
 } // namespace
@@ -193,57 +242,18 @@ void register_(const std::string& typedNick, const std::string& typedEmail, cons
     if (!wrong) wrong = account::checkPassword(password);
     if (wrong) return later([=] { done(*wrong); });
 
-    std::string login = "/logins/" + account::key(nick);
-    open("GET", login, nullptr, "", [=, asked = session](const Error& error, const Json& taken) {
+    const Newcomer who{nick, email, password, session, done};
+    open("GET", loginOf(nick), nullptr, "", [=](const Error& error, const Json& taken) {
         if (!error.empty()) return done(explained(error));
         if (!taken.is_null()) { // perhaps by this player, who hasn't heard of it
             if (begunBy(nick) == email) return net::login(nick, password, done);
             return done("That nickname is taken. Pick another one.");
         }
-        auto quiet = [](const Error&) {};
-        auto nothing = [](const Json&) {};
-        auto named = [=](const Json& answer, bool fresh) {
-            Json mine{{"idToken", read::text(answer, "idToken", 4096)}};
-            auto made = [=] {
-                Json name = mine, mail = mine;
-                name.update({{"displayName", nick}, {"returnSecureToken", false}});
-                mail["requestType"] = "VERIFY_EMAIL";
-                identity("update", name, quiet, nothing);
-                identity("sendOobCode", mail, quiet, nothing);
-                done(keep(answer, nick, email, asked) ? "" : NOBODY);
-            };
-            auto failed = [=](const Error& why) { // no account stays without its nickname
-                if (fresh) identity("delete", mine, quiet, nothing);
-                done(why == "denied" ? "That nickname was just taken. Pick another one." : why);
-            };
-            writeLogin(nick, email, password, answer, [=](const Error& error, const Json&) {
-                if (error.empty()) return made();
-                if (error != "offline") return failed(error);
-                // It may have arrived all the same: then only its answer was lost.
-                open("GET", login, nullptr, "", [=](const Error& unknown, const Json& record) {
-                    if (read::text(record, "uid") == read::text(answer, "localId")) return made();
-                    if (unknown.empty()) return failed(error);
-                    done(error); // the account stays: the next sign-in finds it
-                });
-            });
-        };
-        // One without a nickname is what a broken line has left: it goes on with this one.
-        auto refused = [=](const Error& why) {
-            if (why != account::explain("EMAIL_EXISTS")) return done(why);
-            auto stays = [=](const Error&) { done(why); };
-            identity("signInWithPassword", credentials(email, password), stays, [=](const Json& answer) {
-                std::string name = read::text(answer, "displayName");
-                open("GET", "/logins/" + account::key(account::checkNick(name) ? nick : name), nullptr, "",
-                     [=](const Error& unknown, const Json& record) {
-                         bool has = read::text(record, "uid") == read::text(answer, "localId");
-                         unknown.empty() && !has ? named(answer, false) : stays(why);
-                     });
-            });
-        };
         Json body = credentials(email, password);
         body["displayName"] = nick;
         security::securefile::write(BEGUN, Json{{"nick", nick}, {"email", email}}.dump());
-        identity("signUp", body, refused, [=](const Json& answer) { named(answer, true); });
+        auto refused = [=](const Error& why) { why == account::explain("EMAIL_EXISTS") ? goOn(who) : done(why); };
+        identity("signUp", body, refused, [=](const Json& answer) { giveName(who, answer, true); });
     });
 }
 
@@ -258,7 +268,7 @@ void login(const std::string& typed, const std::string& password, Done done) {
     if (!wrong.empty()) return later([=] { done(wrong); });
     if (email) return withEmail("", name, password, false, std::move(done));
 
-    open("GET", "/logins/" + account::key(name), nullptr, "", [=](const Error& error, const Json& record) {
+    open("GET", loginOf(name), nullptr, "", [=](const Error& error, const Json& record) {
         if (!error.empty()) return done(explained(error));
         if (record.is_null()) {
             std::string begun = begunBy(name);
