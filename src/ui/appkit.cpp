@@ -222,10 +222,6 @@ double AppSkin::nav(Group& parent, const std::string& currentKey, const Leaving&
                 parent, center - slot / 2, top, slot, TAB_BAR,
                 [=, before = leaving.before, scene = leaving.scene] {
                     if (tab.onTap) return tab.onTap();
-                    if (!engine::scenes::defined(tab.scene)) {
-                        kit::toast(engine::scenes::view(engine::scenes::current()), "NOT AVAILABLE YET");
-                        return;
-                    }
                     if (before) before();
                     if (!scene.empty()) engine::scenes::remove(scene);
                     engine::scenes::enter(tab.scene, tab.params);

@@ -11,19 +11,12 @@
 
 namespace game {
 
+// A saved notice may lead to a screen of long ago.
 void Scene::leaveTo(const std::string& scene, const Params& params) {
-    if (scenes::defined(scene))
-        scenes::leaveTo(scene, params);
-    else
-        open("home");
+    scenes::defined(scene) ? scenes::leaveTo(scene, params) : scenes::leaveTo("home");
 }
 
-void Scene::open(const std::string& scene, const Params& params) {
-    if (scenes::defined(scene))
-        scenes::leaveTo(scene, params);
-    else
-        ui::kit::toast(view(), "NOT AVAILABLE YET");
-}
+void Scene::open(const std::string& scene, const Params& params) { leaveTo(scene, params); }
 
 void Scene::visit(const std::string& scene, Params with) {
     Params here = params();

@@ -22,9 +22,8 @@ public:
     db::Connection& db() const { return *globals.db; } // the open save
     int who() const { return globals.Who; }            // the career's slot
 
-    // The way out: goes there and removes this screen. Where no such screen exists yet, it goes to `home`.
+    // Goes there and removes this screen.
     void leaveTo(const std::string& scene, const Params& params = {});
-    // The way on, from a tab, tile or row. Where no such screen exists yet, it says so and stays.
     void open(const std::string& scene, const Params& params = {});
     // The same for a screen that leads back here when it is left by `goBack`, and not to its usual place.
     void visit(const std::string& scene, Params with = {});

@@ -71,8 +71,6 @@ TEST(Help, IsWhole) {
     for (const catalog::WhatsNewArea& area : catalog::areas()) {
         EXPECT_TRUE(area.key.empty() || known(area.key)) << area.key;
         EXPECT_TRUE(there(area.picture)) << area.picture;
-        for (const catalog::Change& change : area.items)
-            EXPECT_TRUE(change.needs.empty() || engine::scenes::defined(change.needs)) << change.name;
     }
 }
 

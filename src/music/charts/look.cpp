@@ -84,7 +84,7 @@ std::string record(const ChartRow& row, int known, int ofNew) {
 
 // The page of the line's artist; the player's lines lead nowhere.
 Handler leads(const ChartRow& row, const RowOptions& options) {
-    if (row.player || !engine::scenes::defined("artist_profile")) return {};
+    if (row.player) return {};
     bool world = row.worldArtist > 0;
     int64_t artist = world ? row.worldArtist : artist::schema::enabled ? row.artistId : 0;
     if (artist == 0) return {};

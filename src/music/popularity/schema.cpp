@@ -28,7 +28,7 @@ void seed(db::Connection& db, int who) {
     double rep = model::repTarget(inputs.appeal, inputs.wins, inputs.plaques, fame);
     double heat = model::heatFor(inputs.old, fame, rep);
     db.exec("INSERT OR REPLACE INTO pop_state VALUES (?, ?, ?, ?, ?)", who, decimals(fame, 4), decimals(heat, 4),
-            decimals(rep, 4), LIVE);
+            decimals(rep, 4), true);
     int before = inputs.abs > 0 ? inputs.abs - 1 : 0;
     db.exec("INSERT INTO pop_shadow VALUES (?, ?, ?, ?, ?, ?, ?, 0)", who, before, decimals(inputs.old, 3),
             decimals(fame, 3), decimals(heat, 3), decimals(rep, 3), decimals(inputs.old, 3));
@@ -40,7 +40,7 @@ void ensure(db::Connection& db, int who) {
     db::transaction::run(db, [&] {
         createTables(db);
         auto live = db.row<bool>("SELECT live FROM pop_state WHERE who = ?", who);
-        if (!live || (LIVE && !*live)) seed(db, who);
+        if (!live.value_or(false)) seed(db, who); // in older saves it only stood beside the popularity
     });
     enabled = true;
 }

@@ -8,7 +8,6 @@ class Connection;
 namespace game::popularity::schema {
 
 inline bool enabled = false;
-inline constexpr bool LIVE = true; // the composite is the character's popularity
 
 void ensure(db::Connection&, int who);
 

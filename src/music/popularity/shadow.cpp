@@ -5,7 +5,6 @@
 #include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
-#include "core/difficulty/effects.h"
 #include "music/charts/data.h"
 #include "music/popularity/schema.h"
 #include "music/songs/record.h"
@@ -36,14 +35,8 @@ std::optional<double> momentum(db::Connection& db, int who) {
 // Popularity that other features added since the last computation; what they took doesn't count.
 double gainedElsewhere(db::Connection& db, int who, const WeekState& state, double old) {
     auto last =
-        db.row<double, double>("SELECT composite, old FROM pop_shadow WHERE who = ? ORDER BY abs DESC, rowid DESC "
-                               "LIMIT 1",
-                               who);
-    if (schema::LIVE) return std::max(0.0, old - (last ? std::get<0>(*last) : state.popularity));
-    double faded = std::floor(0.2 * state.buzzMax) < state.popularity
-                       ? difficulty::effects::fade(state.level, 0.075 * state.popularity)
-                       : 0;
-    return std::max(0.0, old - (last ? std::get<1>(*last) : state.popularity) + faded);
+        db.row<double>("SELECT composite FROM pop_shadow WHERE who = ? ORDER BY abs DESC, rowid DESC LIMIT 1", who);
+    return std::max(0.0, old - last.value_or(state.popularity));
 }
 
 // A play that somebody paid for is heard by many more on the radio, until the streaming years take its listeners.
@@ -126,7 +119,7 @@ void update(db::Connection& db, int who, const WeekState& state) {
 
     db.exec("UPDATE pop_state SET fame = ?, heat = ?, rep = ? WHERE who = ?", decimals(fame, 4),
             decimals(now.heat, 4), decimals(rep, 4), who);
-    if (schema::LIVE) db.exec("UPDATE data SET popularity = ? WHERE who = ?", decimals(popularity, 2), who);
+    db.exec("UPDATE data SET popularity = ? WHERE who = ?", decimals(popularity, 2), who);
     db.exec("INSERT INTO pop_shadow VALUES (?, ?, ?, ?, ?, ?, ?, ?)", who, inputs.abs, decimals(inputs.old, 3),
             decimals(fame, 3), decimals(now.heat, 3), decimals(rep, 3), decimals(popularity, 3),
             decimals(now.impulse, 3));

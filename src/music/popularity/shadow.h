@@ -1,4 +1,4 @@
-// Reads what popularity is made of, and once a week makes it anew.
+// The character's popularity: what it is made of, and its new value each week. `pop_shadow` keeps its history.
 #pragma once
 
 #include "career/state.h"

@@ -8,12 +8,9 @@
 
 namespace game::help::catalog {
 
-// What names a scene in `needs` is only told where the game has it.
-
 struct Section {
     std::string heading;
     std::vector<std::string> lines;
-    std::string needs = {};
 };
 
 struct GuideTopic {
@@ -26,7 +23,6 @@ const std::vector<GuideTopic>& guide(); // the first one stands for what is new
 
 struct Change {
     std::string name, words;
-    std::string needs = {};
 };
 // What changed in one area of the game: each item with a sentence or two.
 struct WhatsNewArea {

@@ -1,7 +1,5 @@
 #include "shell/help/catalog.h"
 
-#include "engine/scene.h"
-
 namespace game::help::catalog {
 
 namespace accent = ui::page::accent;
@@ -9,18 +7,7 @@ namespace accent = ui::page::accent;
 constexpr Color ORANGE{1, 0.4, 0.08}; // VudevOdoro's own
 constexpr const char* NEW = "new";    // a page of its own, without sections
 
-static bool has(const std::string& scene) { return engine::scenes::defined(scene); }
-
-static std::vector<GuideTopic> told(std::vector<GuideTopic> all) {
-    for (GuideTopic& topic : all)
-        std::erase_if(topic.sections,
-                      [](const Section& section) { return !section.needs.empty() && !has(section.needs); });
-    std::erase_if(all, [](const GuideTopic& topic) { return topic.sections.empty() && topic.key != NEW; });
-    return all;
-}
-
 const std::vector<GuideTopic>& guide() {
-    static const bool crime = has("criminalcareer");
     static const std::vector<GuideTopic> all = {
         {NEW, "What's new", "VudevOdoro, Sandbox mode, a living genre market and more", accent::pink,
          "images/emoji/star.png"},
@@ -172,18 +159,15 @@ const std::vector<GuideTopic>& guide() {
          {{"What it is",
            {"An upload platform with up to 400 artists of its own. They post, like, fight and form crews, whether "
             "you look or not.",
-            "Some of them break through and turn up in the charts. You may have known them first."},
-           "vudevodoro"},
+            "Some of them break through and turn up in the charts. You may have known them first."}},
           {"Your uploads",
            {"A snippet costs 5 energy, a demo 10 and a freestyle 15. Finished songs go up for 10.",
             "Three uploads a week are fine. With more, the algorithm takes you for spam and trusts you less.",
-            "Likes and reposts are noticed. So is a feud."},
-           "vudevodoro"},
+            "Likes and reposts are noticed. So is a feud."}},
           {"What it brings",
            {"Plays there bring new listeners to all of your music, and help songs that are close to the Hot 100.",
             "From 2015 on, VudevOdoro Pro pays you for every play.",
-            "Scouts read along. If you run a label of your own, so should you."},
-           "vudevodoro"}}},
+            "Scouts read along. If you run a label of your own, so should you."}}}},
 
         {"live",
          "Tours and bands",
@@ -193,15 +177,11 @@ const std::vector<GuideTopic>& guide() {
          {{"Booking",
            {"There are four sizes of tour: regional, national, continental and world. Each asks for more songs, "
             "more listeners and a clean name.",
-            "You pay a deposit first. The tickets come back week by week, if people come."},
-           "tours1"},
-          {"On the road",
-           {"Tours make you tired, and tired artists cancel shows. Rest before the next one."},
-           "tours1"},
+            "You pay a deposit first. The tickets come back week by week, if people come."}},
+          {"On the road", {"Tours make you tired, and tired artists cancel shows. Rest before the next one."}},
           {"In a band",
            {"Two to five people share the work and the money. Each has a role, a temper and an opinion.",
-            "Low morale ends bands. Talk, pay and play together, and the songs get better too."},
-           "band"}}},
+            "Low morale ends bands. Talk, pay and play together, and the songs get better too."}}}},
 
         {"labels",
          "Labels and distribution",
@@ -214,12 +194,10 @@ const std::vector<GuideTopic>& guide() {
             "the weeks before you sign."}},
           {"On your own",
            {"Without a label, a distributor brings your songs to the streaming services. Cheap ones keep more or "
-            "pay later."},
-           "distribution"},
+            "pay later."}},
           {"Your own label",
            {"You can found one: find talent, plan its releases, buy catalogues, and be the person you used to "
-            "complain about."},
-           "label_hq"}}},
+            "complain about."}}}},
 
         {"money",
          "Money",
@@ -231,17 +209,15 @@ const std::vector<GuideTopic>& guide() {
             "Cars, houses and staff cost money every week. Add them up before you buy."}},
           {"Investing",
            {"The broker app has shares, funds, bonds and coins. What can double can also halve.",
-            "Tips from insiders are real, and so is the judge."},
-           "broker"},
+            "Tips from insiders are real, and so is the judge."}},
           {"In the red",
            {"After four weeks below zero, the bank starts to sell what you own. If that isn't enough you are "
             "bankrupt, "
-            "and nobody lends you money for three years."},
-           "broker"}}},
+            "and nobody lends you money for three years."}}}},
 
         {"people",
          "People",
-         has("rivals") ? "Love, friends and rivals" : "Love and friends",
+         "Love, friends and rivals",
          accent::pink,
          "images/ui/love.png",
          {{"Love",
@@ -249,12 +225,10 @@ const std::vector<GuideTopic>& guide() {
             "It can lead to a home, a wedding and children. Or to a very personal album."}},
           {"Friends",
            {"Every artist you work with remembers how it went. Friends give you a shout-out or introduce you to "
-            "others; enemies answer in public."},
-           "friends"},
+            "others; enemies answer in public."}},
           {"Rivals",
            {"A feud brings attention to both of you. Diss tracks heat it up, time cools it down, and a joint song "
-            "ends it."},
-           "rivals"}}},
+            "ends it."}}}},
 
         {"self",
          "Skills and health",
@@ -273,20 +247,18 @@ const std::vector<GuideTopic>& guide() {
             "An apology costs a little. A denial or an interview can clear your name, or make it worse."}}}},
 
         {"law",
-         crime ? "Side careers and the law" : "Side careers",
-         crime ? "Acting, producing, and crime" : "Acting and producing",
+         "Side careers and the law",
+         "Acting, producing, and crime",
          accent::gray,
-         crime ? "images/ui/jail.png" : "images/ui/video.png",
+         "images/ui/jail.png",
          {{"On screen and at the desk",
            {"Actors need an agent, auditions and patience. Producers work for others and collect royalties for "
             "years.",
-            "Both cost something every week, so look after them or leave them."},
-           "actorcareer"},
+            "Both cost something every week, so look after them or leave them."}},
           {"Crime",
            {"It pays quickly and it ends in court. Each job adds heat, and heat brings the police.",
             "In prison, music goes on without you. A hearing can let you out early; an escape can make it much "
-            "longer."},
-           "criminalcareer"}}},
+            "longer."}}}},
 
         {"awards",
          "Awards and shows",
@@ -296,11 +268,9 @@ const std::vector<GuideTopic>& guide() {
          {{"Ceremonies",
            {"Each of them looks at 48 weeks of work. Release too late, and it counts for the next "
             "one.",
-            "Nominations come first. A campaign can help, if the songs are worth it."},
-           "awards_hub"},
+            "Nominations come first. A campaign can help, if the songs are worth it."}},
           {"The halftime show",
-           {"Once a year one artist plays for everybody. If you are famous enough, it is you."},
-           "superbowl"}}},
+           {"Once a year one artist plays for everybody. If you are famous enough, it is you."}}}},
 
         {"sandbox",
          "Sandbox",
@@ -311,14 +281,10 @@ const std::vector<GuideTopic>& guide() {
            {"Choose Sandbox on the screen after the title. These careers stand in the same list as the others, but "
             "each mode opens only its own.",
             "The round gold button on HOME opens the editor: money, energy, popularity, fans, skills and "
-            "followers."},
-           "sandbox_edit"},
-          {"The genre market",
-           {"Let it live, let it follow history, or freeze it and set every share by hand."},
-           "sandbox_edit"},
+            "followers."}},
+          {"The genre market", {"Let it live, let it follow history, or freeze it and set every share by hand."}},
           {"What it doesn't do",
-           {"Sandbox careers never enter the global leaderboard. Everything else is as real as you want it."},
-           "sandbox_edit"}}},
+           {"Sandbox careers never enter the global leaderboard. Everything else is as real as you want it."}}}},
 
         {"end",
          "The end, and after",
@@ -326,16 +292,14 @@ const std::vector<GuideTopic>& guide() {
          accent::gray,
          "images/ui/end.png",
          {{"Retiring",
-           {"LEGACY, under STATS, adds up your life's work. Retire there, and your name enters the hall of fame."},
-           "legacy"},
+           {"LEGACY, under STATS, adds up your life's work. Retire there, and your name enters the hall of fame."}},
           {"Dying",
            {"It happens once. Your music doesn't mind: streams rise, and you can go on looking after the "
             "estate."}},
           {"Your saves",
            {"There is room for 13 careers. The game saves by itself after everything you do.",
             "END CAREER in OPTIONS clears a slot for good. Past careers stay listed under History."}}}}};
-    static const std::vector<GuideTopic> here = told(all);
-    return here;
+    return all;
 }
 
 } // namespace game::help::catalog

@@ -1,27 +1,8 @@
 #include "shell/help/catalog.h"
 
-#include "engine/scene.h"
-
-#include <utility>
-
 namespace game::help::catalog {
 
 namespace accent = ui::page::accent;
-
-static std::vector<WhatsNewArea> told(std::vector<WhatsNewArea> all) {
-    for (WhatsNewArea& area : all)
-        std::erase_if(area.items, [](const Change& change) {
-            return !change.needs.empty() && !engine::scenes::defined(change.needs);
-        });
-    std::erase_if(all, [](const WhatsNewArea& area) { return area.items.empty(); });
-    return all;
-}
-
-static std::vector<EarlierRelease> told(std::vector<EarlierRelease> all) {
-    for (EarlierRelease& release : all) release.areas = told(std::move(release.areas));
-    std::erase_if(all, [](const EarlierRelease& release) { return release.areas.empty(); });
-    return all;
-}
 
 const std::vector<WhatsNewArea>& areas() {
     static const std::vector<WhatsNewArea> all = {
@@ -38,27 +19,22 @@ const std::vector<WhatsNewArea>& areas() {
          "The underground has an app",
          {1, 0.4, 0.08},
          "images/ui/cloud.png",
-         {{"A scene that lives", "Up to 400 bedroom artists upload, like, repost and fight every week.",
-           "vudevodoro"},
-          {"Your own uploads", "Post snippets, demos, freestyles and finished songs.", "vudevodoro"},
-          {"Crews and feuds", "Artists find each other, and fall out in public.", "vudevodoro"},
-          {"Breakthroughs", "Who blows up there turns up in the charts, with a history that you know.",
-           "vudevodoro"},
-          {"Scouting", "Sign them for your own label before the others notice.", "vudevodoro"},
-          {"Pro", "From 2015 on, every play pays. A little.", "vudevodoro"}}},
+         {{"A scene that lives", "Up to 400 bedroom artists upload, like, repost and fight every week."},
+          {"Your own uploads", "Post snippets, demos, freestyles and finished songs."},
+          {"Crews and feuds", "Artists find each other, and fall out in public."},
+          {"Breakthroughs", "Who blows up there turns up in the charts, with a history that you know."},
+          {"Scouting", "Sign them for your own label before the others notice."},
+          {"Pro", "From 2015 on, every play pays. A little."}}},
         {"sandbox",
          "Sandbox",
          "Your career, your rules",
          accent::purple,
          "images/ui/producer.png",
-         {{"A mode of its own", "Choose it after the title. It never mixes with your honest careers.",
-           "sandbox_edit"},
-          {"Set the numbers", "Money, energy, popularity, fans, skills and followers, whenever you like.",
-           "sandbox_edit"},
-          {"Hold your popularity", "Keep it where you want it from week to week.", "sandbox_edit"},
-          {"Rule the market", "Let genres live, follow history, or freeze them and set each share.",
-           "sandbox_edit"},
-          {"Quick values", "From broke to billionaire with one tap.", "sandbox_edit"}}},
+         {{"A mode of its own", "Choose it after the title. It never mixes with your honest careers."},
+          {"Set the numbers", "Money, energy, popularity, fans, skills and followers, whenever you like."},
+          {"Hold your popularity", "Keep it where you want it from week to week."},
+          {"Rule the market", "Let genres live, follow history, or freeze them and set each share."},
+          {"Quick values", "From broke to billionaire with one tap."}}},
         {"",
          "Genre market",
          "What the world listens to",
@@ -76,7 +52,7 @@ const std::vector<WhatsNewArea>& areas() {
          "images/ui/chart.png",
          {{"Living artists", "They write albums, take breaks, change their style and retire."},
           {"Newcomers", "New names appear every year."},
-          {"Hot Videos", "Music videos have a chart of their own.", "unr_vid"},
+          {"Hot Videos", "Music videos have a chart of their own."},
           {"Genre charts", "The best of each genre, for songs and for albums."},
           {"History", "Look up how high each of your releases climbed, and how long it stayed."},
           {"Artist pages", "Tap a name in the charts to read about its life and work."}}},
@@ -85,12 +61,12 @@ const std::vector<WhatsNewArea>& areas() {
          "Twelve countries, twelve tastes",
          {0.35, 0.72, 1},
          "images/ui/world.png",
-         {{"Pick a home", "Where you come from decides who loves you first.", "world_charts"},
-          {"Charts everywhere", "Each country has its own, and there is one for the whole world.", "world_charts"},
-          {"Local stars", "Every country has heroes of its own. Good luck.", "world_charts"},
-          {"Plaques abroad", "Gold in one country can be a whisper in another.", "world_charts"},
-          {"Maps", "See your reach grow on the globe, city by city.", "world_charts"},
-          {"Tours that travel", "Play where people listen to you, not where you wish they did.", "tours1"}}},
+         {{"Pick a home", "Where you come from decides who loves you first."},
+          {"Charts everywhere", "Each country has its own, and there is one for the whole world."},
+          {"Local stars", "Every country has heroes of its own. Good luck."},
+          {"Plaques abroad", "Gold in one country can be a whisper in another."},
+          {"Maps", "See your reach grow on the globe, city by city."},
+          {"Tours that travel", "Play where people listen to you, not where you wish they did."}}},
         {"self",
          "Health",
          "Even stars need sleep",
@@ -113,8 +89,7 @@ const std::vector<WhatsNewArea>& areas() {
           {"Motion", "Screens move lightly. Switch it off if you like it calm."},
           {"Fourteen languages", "Choose yours in the settings."},
           {"Quicker", "Weeks, lists and charts open at once, even after fifty years."}}}};
-    static const std::vector<WhatsNewArea> here = told(all);
-    return here;
+    return all;
 }
 
 const std::vector<EarlierRelease>& earlier() {
@@ -126,22 +101,21 @@ const std::vector<EarlierRelease>& earlier() {
            "Buy low, brag high",
            accent::teal,
            "images/ui/invest.png",
-           {{"Shares, funds, bonds and coins", "A market that is open every week.", "broker"},
-            {"Insider tips", "They exist. So do judges.", "broker"}}},
+           {{"Shares, funds, bonds and coins", "A market that is open every week."},
+            {"Insider tips", "They exist. So do judges."}}},
           {"",
            "Own label",
            "Sign yourself",
            accent::gold,
            "images/ui/label.png",
-           {{"Found it", "Hire people, scout artists and plan their releases.", "label_hq"},
-            {"Masters", "Buy back the songs that you once gave away.", "label_hq"}}},
+           {{"Found it", "Hire people, scout artists and plan their releases."},
+            {"Masters", "Buy back the songs that you once gave away."}}},
           {"",
            "Bankruptcy",
            "Gone, all gone",
            accent::gray,
            "images/ui/bank.png",
-           {{"Debts end somewhere", "First the cars, then the house, then the story everybody tells.",
-             "broker"}}}}},
+           {{"Debts end somewhere", "First the cars, then the house, then the story everybody tells."}}}}},
         {"2.5",
          "Before the internet",
          {{"",
@@ -151,7 +125,7 @@ const std::vector<EarlierRelease>& earlier() {
            "images/ui/radio.png",
            {{"Start in 1970", "No streams before 2001: charm the stations and pray for rotation."},
             {"Pressing records", "Vinyl, cassette or CD: choose what your next record is pressed on."},
-            {"MuzikTV", "A good video can carry a song for months.", "unr_vid"}}}}},
+            {"MuzikTV", "A good video can carry a song for months."}}}}},
         {"2.4",
          "Bands",
          {{"",
@@ -159,8 +133,8 @@ const std::vector<EarlierRelease>& earlier() {
            "Two to five people, one van",
            accent::purple,
            "images/ui/staff.png",
-           {{"Roles and tempers", "Everybody has one of each, and wants to be paid.", "band"},
-            {"Tours", "Book the cities, mind the deposit, sell the tickets.", "tours1"}}}}},
+           {{"Roles and tempers", "Everybody has one of each, and wants to be paid."},
+            {"Tours", "Book the cities, mind the deposit, sell the tickets."}}}}},
         {"2.3",
          "The other side of fame",
          {{"",
@@ -168,10 +142,9 @@ const std::vector<EarlierRelease>& earlier() {
            "Some careers are louder outside the studio",
            accent::gold,
            "images/ui/jail.png",
-           {{"A real trial", "Wait for the verdict, then count the weeks.", "court"},
-            {"Rivals", "Feuds with chart artists, fought in songs.", "rivals"}}}}}};
-    static const std::vector<EarlierRelease> here = told(all);
-    return here;
+           {{"A real trial", "Wait for the verdict, then count the weeks."},
+            {"Rivals", "Feuds with chart artists, fought in songs."}}}}}};
+    return all;
 }
 
 } // namespace game::help::catalog

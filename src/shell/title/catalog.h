@@ -15,7 +15,6 @@ struct Note {
     std::string tag; // "VERSION 2.7", or the name of a feature
     Color tagColor;
     std::string headline, body;
-    std::string needs = {}; // a scene without which the note isn't told
 };
 
 // A version's own card, and the features that came with it.

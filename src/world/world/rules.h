@@ -14,13 +14,13 @@ struct Level {
     int64_t songs, albums; // units
 };
 struct Country {
-    std::string_view body, full; // who certifies
-    int64_t songStreams;         // for a unit
-    std::vector<Level> levels;   // rising
-    int visa;                    // dollars
-    double ticketTax, minReach;  // for promoters to ask the artist
-    double quota, standards;     // cut from foreign, and from explicit music
-    double rate, withholding;    // of money earned there
+    std::string_view body, full;     // who certifies
+    int64_t songStreams;             // for a unit
+    std::vector<Level> levels;       // rising
+    int visa;                        // dollars
+    double ticketTax = 0, minReach;  // for promoters to ask the artist
+    double quota = 0, standards = 0; // cut from foreign, and from explicit music
+    double rate, withholding;        // of money earned there
 };
 const Country& get(size_t country);
 

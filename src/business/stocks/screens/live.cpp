@@ -48,7 +48,7 @@ void Vevedizir::noMarket(Group& page, double width, const std::string& why) {
     constexpr double BUTTON = 220;
     bool signIn = why == "LIVE_SIGN_IN", known = why == strings::answer(why); // a sentence: there is nothing to try
     double y = look::waiting(page, width, signIn || known ? strings::answer(why) : strings::LIVE_OFFLINE);
-    if (known || (signIn && !scenes::defined("rizidi"))) return; // the app where one signs in
+    if (known) return;
     look::mainButton(page, signIn ? strings::LIVE_OPEN_RIZIDI : strings::LIVE_RETRY, (width - BUTTON) / 2, y + 26,
                      BUTTON, true, [this, signIn] {
                          kit::haptic();

@@ -240,8 +240,7 @@ class Friend : public Scene {
         store::Changed done = store::act(db(), who(), artist.id, action);
         if (done && action.then == catalog::Then::DISS) return open("newsong", {{"diss", 1}, {"id", artist.id}});
         constexpr int BAD_END = 73; // of a hundred
-        if (done && action.then == catalog::Then::FIGHT && chance().integer(1, 100) == BAD_END &&
-            scenes::defined("death"))
+        if (done && action.then == catalog::Then::FIGHT && chance().integer(1, 100) == BAD_END)
             return leaveTo("death");
         show(done);
     }

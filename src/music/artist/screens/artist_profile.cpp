@@ -60,12 +60,11 @@ class ArtistProfile : public Scene {
     void create(const Params& given) override {
         params = given;
         look::page(view());
-        look::Handler search;
-        if (scenes::defined("wiki_artists"))
-            search = [this] { open("wiki_artists", {{"from", "artist_profile"}, {"fromParams", params}}); };
         double top = look::topBar(
             view(), [this] { leaveTo(params["from"].text("stats_intro"), params["fromParams"].record()); },
-            std::move(search));
+            [this] {
+                open("wiki_artists", {{"from", "artist_profile"}, {"fromParams", params}});
+            });
         auto id = int64_t(params["id"].number());
         abroad = params["world"].truth();
         std::optional<store::ArtistView> found =
@@ -95,7 +94,7 @@ class ArtistProfile : public Scene {
         related = abroad ? store::relatedWorld(db(), who(), artist.id, artist.country)
                          : store::related(db(), who(), artist.id, artist.genre);
         double y = look::title(content, 0, width, artist.name);
-        if (scenes::defined("wiki_edit") && !abroad && store::editable(db(), who(), artist.id))
+        if (!abroad && store::editable(db(), who(), artist.id))
             look::link(content, strings::EDIT, width - look::MARGIN, y - 23,
                        [this] {
                            open("wiki_edit", {{"id", artist.id}, {"article", params}});

@@ -194,7 +194,7 @@ class Awards : public Scene {
             if (verdicts[next].won) classic::win(db(), who(), verdicts[next]);
         if (!scenes::overlayOpen()) return leaveTo("home");
         scenes::closeOverlay();
-        if (events::schema::enabled && scenes::defined("yearreview")) scenes::overlay("yearreview");
+        if (events::schema::enabled) scenes::overlay("yearreview");
     }
     void destroy() override { look::stopSounds(); }
 };

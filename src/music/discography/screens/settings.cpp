@@ -49,7 +49,6 @@ class Music : public frame::TabScene {
         y = row(content, y, width, strings::ALL_SONGS, "song", page::accent::pink, "allsongs");
         y = row(content, y, width, strings::FEATURES, "feature", page::accent::teal, "feat");
         y = row(content, y, width, strings::CERTIFICATIONS, "award", page::accent::blue, "cert");
-        if (!scenes::defined("global_leaderboard")) return y;
         return row(content, y, width, "GLOBAL LEADERBOARD", "leaderboard", page::accent::gold,
                    "global_leaderboard");
     }

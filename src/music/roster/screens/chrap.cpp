@@ -216,8 +216,7 @@ class Pick : public Scene {
         });
         slots::store::open(db(), who());
         phone_prefs::applyAudio();
-        bool abroad = world::schema::enabled && scenes::defined("world_pick");
-        leaveTo(abroad ? "world_pick" : "home");
+        leaveTo(world::schema::enabled ? "world_pick" : "home");
     }
 };
 

@@ -139,13 +139,11 @@ class PhoneHome : public Scene {
                                                           {"fakebook", {0.07, 0.07, 0.08}},
                                                           {"rizidi", {0.055, 0.065, 0.095}}};
         if (auto ground = GROUNDS.find(app.key); ground != GROUNDS.end()) def.splash = ground->second;
-        def.dim = !scenes::defined(app.scene);
         options.apps[app.key] = {def, [this, &app](PhoneIcon& icon) { start(app, icon); }};
     }
 
     void start(const phone_apps::PhoneApp& app, PhoneIcon& icon) {
         if (leaving) return;
-        if (!scenes::defined(app.scene)) return open(app.scene); // says so
         phone->launch(icon, [this, &app] {
             Params params;
             if (app.key == "vevedizir") params.set("back", name());

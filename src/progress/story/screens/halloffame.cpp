@@ -24,7 +24,7 @@ class HallOfFame : public ListScene {
     }
 
     double draw(Group& content, double width) override {
-        double y = scenes::defined("global_leaderboard") ? leaderboard(content, width) : 0;
+        double y = leaderboard(content, width);
         std::vector<store::HallEntry> hall = store::hall(db());
         if (hall.empty())
             return page::blank(content, width, y, strings::EMPTY_HALL, icons::get("fame"), accent::gold);

@@ -44,9 +44,8 @@ class Legacy : public ListScene {
     double draw(Group& content, double width) override {
         double y = score(content, width);
         y = figures(content, y, width);
-        if (scenes::defined("global_leaderboard"))
-            y = way(content, y, width, strings::GLOBAL_LEADERBOARD, accent::teal, "images/cup.png",
-                    "global_leaderboard");
+        y = way(content, y, width, strings::GLOBAL_LEADERBOARD, accent::teal, "images/cup.png",
+                "global_leaderboard");
         y = way(content, y, width, strings::HALL, accent::gold, "images/star.png", "halloffame");
         if (over) return y;
         constexpr double BUTTON = 50;

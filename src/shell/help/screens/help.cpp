@@ -246,7 +246,7 @@ class Help : public Scene {
             y = std::max(bottom, y + BADGE) + 12;
             kit::rect(content, PADDING, y, width - 2 * PADDING, 1, color::separator);
             y += 2;
-            for (const auto& [name, words, needs] : area.items) {
+            for (const auto& [name, words] : area.items) {
                 y += 10;
                 Ref<Circle> dot = content.add<Circle>(3);
                 dot->fill = area.accent;

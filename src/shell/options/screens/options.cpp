@@ -98,8 +98,7 @@ class Options : public Scene {
         y += ROW + page::GAP;
         row("SOUNDTRACK", icon(accent::pink, "images/ui/music.png"), to("soundtrack"));
         row("IMPORT ARTISTS", icon(accent::teal, "images/friends.png"), to("import"));
-        if (scenes::defined("global_leaderboard"))
-            row("GLOBAL LEADERBOARD", icon(accent::gold, "images/cup.png"), to("global_leaderboard"));
+        row("GLOBAL LEADERBOARD", icon(accent::gold, "images/cup.png"), to("global_leaderboard"));
         row(strings::EDIT_NICK, icon(accent::blue, "images/edit.png"), [this, &content, y, width] {
             edit(content, y, width, {.text = character.name, .size = 15}, [this](const std::string& name) {
                 db().exec("UPDATE data SET name = ? WHERE who = ?", name, who());

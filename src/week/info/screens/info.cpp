@@ -81,7 +81,7 @@ class Info : public Scene {
         StoredWeek now = week::state::stored(db(), who());
         // After the summary's first picture: two screens in one would keep the player waiting.
         auto open = [](const std::string& scene, const Params& params = {}) {
-            if (scenes::defined(scene)) engine::after(34, [=] { scenes::overlay(scene, params); });
+            engine::after(34, [=] { scenes::overlay(scene, params); });
         };
         if (!awards::schema::enabled) {
             if (now.week == 1) open("awards");

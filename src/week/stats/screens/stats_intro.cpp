@@ -73,12 +73,11 @@ class StatsIntro : public Scene {
             if (shown) lines.push_back(std::move(line));
         };
         bool streams = streams::schema::enabled, events = events::schema::enabled;
-        add(business::schema::enabled && scenes::defined("business"),
-            {"BUSINESS",
-             "business",
-             "briefcase",
-             accent::gold,
-             {"Bank, staff, label, stocks", color::secondaryLabel}});
+        add(business::schema::enabled, {"BUSINESS",
+                                        "business",
+                                        "briefcase",
+                                        accent::gold,
+                                        {"Bank, staff, label, stocks", color::secondaryLabel}});
         add(streams, {"LISTENERS", "listeners", "play", accent::pink});
         add(world::schema::enabled,
             {"WHERE YOU CHART", "world_map", "world", accent::blue, {}, {{"back", "stats_intro"}}});
