@@ -112,17 +112,6 @@ TEST(Briefing, ReadsTheCareer) {
     EXPECT_FALSE(briefing::store::facts(db, career.who).tourOffer) << "nobody tours from prison";
 }
 
-TEST(Timeline, KeepsTheFirstsOfALongCareer) {
-    std::vector<timeline::TimelineEntry> entries{{1990, 1, "goal", "First song"},
-                                                 {1991, 1, "award", "First award"}};
-    for (int year = 1992; year < 2020; year++) entries.push_back({year, 1, "award", "One more"});
-    std::vector<timeline::TimelineEntry> kept = timeline::merge(entries, 5);
-    ASSERT_EQ(kept.size(), 5u);
-    EXPECT_EQ(kept[0].year, 2019);
-    EXPECT_EQ(kept[3].text, "First award");
-    EXPECT_EQ(kept[4].text, "First song");
-}
-
 TEST(Briefing, TakesOverHomeAndLeadsToTheScandal) {
     CareerPlayer player(2015);
     EXPECT_FALSE(player.enter("home").sees("Stress is 85 - burnout is near"));

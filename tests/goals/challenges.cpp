@@ -71,40 +71,23 @@ TEST(Challenges, OfAMonthAreDoneOrMissed) {
     EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM noti WHERE message LIKE 'Challenge complete:%'"), 1);
 }
 
-TEST(Challenges, AskOnlyForWhatCanBeDone) {
+TEST(Challenges, SkipOnlyWhatCannotBeDoneAtAll) {
     Career career(2015);
     career.open();
     db::Connection& db = career.db;
     auto possible = [&] {
         std::string all;
-        for (const char* key : {"single", "album", "video", "record", "feat"})
-            if (store::possible(db, career.who, *model::daily(key))) all += key + std::string(" ");
         for (const char* key : {"song", "followers", "cash"})
             if (store::possible(db, career.who, *model::weekly(key))) all += key + std::string(" ");
         return all;
     };
-    EXPECT_EQ(possible(), "single record song followers cash ") << "an album is for whoever has a song";
-    db.exec("UPDATE actor_career SET active = 1");
-    EXPECT_EQ(possible(), "followers cash ") << "an actor isn't asked for songs";
-    db.exec("INSERT INTO songs (who, title, released, album, album2, feat1) VALUES (?, 'A', 1, 1, 0, '-')",
-            career.who);
-    EXPECT_EQ(possible(), "single album video record song followers cash ") << "nobody sings for what is there";
-    db.exec("INSERT INTO rappers (who, name, minBuzz, price, relationship) VALUES (?, 'Ivy', 0, 90000, 50)",
-            career.who);
-    db.exec("UPDATE data SET cash = 90000");
-    EXPECT_EQ(possible(), "single album video record feat song followers cash ");
+    EXPECT_EQ(possible(), "song followers cash ");
     db.exec("UPDATE data SET year = 1980");
-    EXPECT_EQ(possible(), "single album video record feat song cash ");
+    EXPECT_EQ(possible(), "song cash ");
     db.exec("UPDATE data SET year = 2015, jail = 1");
     EXPECT_EQ(possible(), "followers cash ");
     daily::tick(db, career.who);
     EXPECT_FALSE(store::daily(db, career.who));
-    // What was recorded before can come out.
-    db.exec("INSERT INTO songs (who, title, released, album, album2, feat1) VALUES (?, 'A', 0, 1, 0, '-')",
-            career.who);
-    EXPECT_EQ(possible(), "single song followers cash ");
-    daily::tick(db, career.who);
-    EXPECT_EQ(store::daily(db, career.who)->key, "single");
     db.exec("UPDATE data SET jail = 2");
     EXPECT_EQ(possible(), "");
 }
@@ -137,23 +120,4 @@ TEST(Challenges, OfADayPayAtOnceAndMakeAStreak) {
     player.enter("home");
     EXPECT_EQ(store::daily(db, 1)->streak, 1);
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM daily_challenge WHERE state = 'missed'"), 2);
-}
-
-TEST(Challenges, GrowthThatWasMissedPausesForTwoYears) {
-    Career career(2015);
-    career.open();
-    const int now = 2015 * 48 + 1;
-    auto asks = [&](const char* state, int missed) { // fans are due, all others were asked for later
-        career.db.exec("DELETE FROM weekly_challenge");
-        for (const char* key : {"song", "video", "followers", "streams", "cash", "album"})
-            career.db.exec("INSERT INTO weekly_challenge VALUES (1, NULL, ?, ?, 0, ?, 'done')", key, now - 4, now);
-        career.db.exec("INSERT INTO weekly_challenge VALUES (1, NULL, 'fans', ?, 0, ?, ?)", now - 200, missed,
-                       state);
-        career.db.exec("UPDATE data SET year = 2015, week = 1");
-        week::weeks(career.db, career.who, 1);
-        return career.db.value<std::string>("SELECT key FROM weekly_challenge ORDER BY id DESC");
-    };
-    EXPECT_EQ(asks("done", now - 4), "fans");
-    EXPECT_NE(asks("missed", now - 4), "fans");
-    EXPECT_EQ(asks("missed", now - 96), "fans");
 }

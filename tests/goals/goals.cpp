@@ -66,14 +66,14 @@ TEST(Goals, ReadTheCareerAndNotWhatIsOver) {
 TEST(Goals, AreReachedAtTheirThresholdAndStay) {
     CareerPlayer player(2015);
     player.enter("goals");
-    EXPECT_TRUE(player.sees("0 / 57"));
+    EXPECT_TRUE(player.sees("0 / 59"));
     player.save().exec("UPDATE data SET cash = 1100000");
     week::weeks(player.save(), 1, 1);
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM noti WHERE message LIKE 'Goal reached: Own $%'"), 2);
     player.save().exec("UPDATE data SET cash = 0");
     week::weeks(player.save(), 1, 1);
     player.enter("goals");
-    EXPECT_TRUE(player.sees("2 / 57"));
+    EXPECT_TRUE(player.sees("2 / 59"));
 }
 
 TEST(WeekRules, Goals) {
@@ -104,18 +104,22 @@ TEST(Goals, SpeakOfTheirTime) {
     CareerPlayer player(1985);
     player.enter("goals");
     player.scrollTo("5 million fan club members").scrollTo("100 million plays in total");
-    for (const goals::catalog::Goal& goal : goals::catalog::GOALS)
-        EXPECT_EQ(goal.online(), goal.words(true).find("Soundify") != std::string::npos ||
-                                     goal.words(true).find("tweet") != std::string::npos)
-            << goal.words(true);
-    EXPECT_TRUE(player.sees("0 / 52"));
+    EXPECT_TRUE(player.sees("0 / 59"));
 }
 
-TEST(Goals, BeginWithTheNextStepsAndLeadThere) {
+TEST(Goals, StandInTheirOrderWithTheOpenOnesFirst) {
     CareerPlayer player(2015);
+    player.save().exec("INSERT INTO goal VALUES (1, 'streams_100m', 1, 1, 2015, 1)");
     player.enter("goals");
-    EXPECT_FALSE(player.sees("100 million streams in total")); // far below
-    player.tap("Release a music video").wait();
+    EXPECT_TRUE(player.sees("1 / 59"));
+    auto above = [&](const char* one, const char* other) {
+        player.scrollTo(one);
+        auto upper = engine::script::find(one, 1, false), lower = engine::script::find(other, 1, false);
+        return upper && lower && upper->y < lower->y;
+    };
+    EXPECT_TRUE(above("2 million streams in a week", "A number one on the Hot 100"));
+    EXPECT_TRUE(above("Buy a MEGA PROMO", "100 million streams in total")) << "what is reached";
+    player.scrollTo("Release a music video").tap("Release a music video").wait();
     EXPECT_EQ(player.scene(), "unr_vid");
     EXPECT_EQ(player.tap("back").wait().scene(), "goals");
 }

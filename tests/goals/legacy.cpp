@@ -4,7 +4,6 @@
 #include "career/chapters.h"
 #include "career_player.h"
 #include "phone/wiki/article.h"
-#include "progress/briefing/store.h"
 #include "progress/sandbox/schema.h"
 #include "progress/story/ending.h"
 #include "progress/story/schema.h"
@@ -72,10 +71,6 @@ TEST(Legacy, TellsALifeWithoutMusicByWhatItWas) {
     db.exec("INSERT INTO actor_contract (who, kind, size, title, phase, release, reviews) VALUES "
             "(1, 'film', 'LEAD', 'Paper Storm', 'done', 2025 * 48 + 9, 71), "
             "(1, 'film', 'CAMEO', 'Mild Weather', 'done', 2025 * 48 + 48, 60)");
-    std::string timeline;
-    for (const auto& entry : briefing::store::timeline(db, 1, 200)) timeline += entry.text + "\n";
-    EXPECT_NE(timeline.find("Premiere: Paper Storm"), std::string::npos);
-    EXPECT_EQ(timeline.find("Mild Weather"), std::string::npos);
     EXPECT_NE(wiki::article::lead(wiki::article::facts(db, 1)).find("played 17 roles"), std::string::npos);
     db.exec("UPDATE criminal_career SET crimes = 30, arrests = 2");
     db.exec("INSERT OR REPLACE INTO criminal_year VALUES (1, 2024, 23, 2), (1, 2025, 30, 2)");

@@ -274,15 +274,6 @@ TEST(Options, EndACareerWithThreeTapsThatAreMeant) {
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM data"), 0);
 }
 
-TEST(Options, EndALongCareerInItsLegacy) {
-    CareerPlayer player(1999);
-    for (int week = 0; week < 50; week++)
-        player.save().exec("INSERT INTO stats (who, streams) VALUES (?, 0)", globals.Who);
-    player.enter("options").scrollTo("END CAREER").tap("END CAREER").wait();
-    EXPECT_EQ(player.scene(), "legacy");
-    EXPECT_EQ(player.tap("back").wait().scene(), "options");
-}
-
 TEST(Options, TheSoundtrackPlaysOnWhenItIsSwitchedOnAgain) {
     CareerPlayer player(1999);
     player.enter("options").tap("music off").wait();

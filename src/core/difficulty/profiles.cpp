@@ -33,7 +33,7 @@ constexpr DifficultyProfile EASY{
     .tourSlack = 1,
     .minStreams = 0,
     .promoCurve = 1,
-    .releaseCeiling = 0.12,
+    .releaseCeiling = 1,
     .artistCeiling = 0.08,
     .fatigue = 1,
     .videoPop = 1,

@@ -14,13 +14,11 @@
 #include "music/analog/store.h"
 #include "music/awards/catalog.h"
 #include "music/awards/strings.h"
-#include "music/charts/schema.h"
 #include "music/promotion/store.h"
 #include "music/releases/store.h"
 #include "phone/social2/store.h"
 #include "progress/briefing/strings.h"
 #include "progress/events/schema.h"
-#include "progress/events/strings.h"
 #include "progress/goals/catalog.h"
 #include "progress/liveops/store.h"
 #include "saga/schema.h"
@@ -178,14 +176,9 @@ std::vector<timeline::TimelineEntry> timeline(db::Connection& db, int who, size_
         std::tie(year, week) = std::min(std::pair(year, week), today);
         entries.push_back({year, week, kind, std::move(text)});
     };
-    if (db.has("news")) // what it says of the player; trophies, films and goals come from their own tables
-        entries = db.rows<TimelineEntry>(
-            "SELECT year, week, kind, headline FROM news WHERE who = ?1 AND CASE "
-            "WHEN kind IN ('award', 'film', 'goal') THEN 0 "
-            "WHEN kind IN ('release', 'chart', 'video') THEN ref < ?2 "
-            "WHEN kind IN ('artist', 'era', 'farewell', 'market', 'trend', 'world') THEN instr(headline, ?3) > 0 "
-            "ELSE 1 END ORDER BY id",
-            who, charts::schema::NPC_OFFSET, me.name);
+    if (db.has("news"))
+        entries =
+            db.rows<TimelineEntry>("SELECT year, week, kind, headline FROM news WHERE who = ? ORDER BY id", who);
     for (auto [id, year, win, what] : db.rows<int64_t, int, bool, std::string>(
              "SELECT awardID, year, win = 1, what FROM awards WHERE who = ? ORDER BY year, rowid", who)) {
         std::string result = win ? "Won: " : "Nominated: ";
@@ -196,19 +189,6 @@ std::vector<timeline::TimelineEntry> timeline(db::Connection& db, int who, size_
         else // the classic awards are given when the year is over
             add(year + 1, 1, "award", i18n::format(result + "#", what));
     }
-    if (db.has("actor_contract")) // large parts, and what won or nearly did
-        for (
-            auto [title, release, nominated, won] : db.rows<std::string, int, bool, bool>(
-                "SELECT title, release, nominated, won FROM actor_contract WHERE who = ? AND kind <> 'ad' AND "
-                "release BETWEEN 1 AND ? AND phase <> 'fired' AND (size = 'LEAD' OR nominated = 1) ORDER BY release",
-                who, me.abs())) {
-            int year = time::calendar::yearOf(release);
-            if (nominated)
-                add(year, LAST_WEEK, "award",
-                    i18n::format(won ? "Won: #" : "Nominated: #", i18n::format("# (Golden Reel)", title)));
-            else
-                add(year, time::calendar::weekOf(release), "release", i18n::format("Premiere: #", title));
-        }
     size_t told = entries.size();
     auto mentioned = [&](const std::string& name) {
         return std::any_of(entries.begin(), entries.begin() + ptrdiff_t(told),
@@ -221,43 +201,10 @@ std::vector<timeline::TimelineEntry> timeline(db::Connection& db, int who, size_
             "Tour finished - " + (name.empty() ? "Tour" : name) + (profit < 0 ? " (loss $" : " (profit $") +
                 functions::comma(std::abs(profit)) + ")");
     }
-    // Headlines are forgotten after a while; goals stay.
-    if (db.has("goal"))
-        for (auto [key, year, week] : db.rows<std::string, int, int>(
-                 "SELECT key, year, week FROM goal WHERE who = ? ORDER BY year, week, rowid", who))
-            if (const goals::catalog::Goal* goal = goals::catalog::find(key)) {
-                std::string words = goal->words(db, who, era::model::isAnalog(year));
-                if (!mentioned(goal->text) && !mentioned(words))
-                    entries.push_back({year, week, "goal", events::strings::GOAL(i18n::tr(words))});
-            }
-    // What the papers wrote of isn't told twice.
     if (db.has("scandal"))
         for (auto [year, week, kind] :
              db.rows<int, int, std::string>("SELECT year, week, kind FROM scandal WHERE who = ? ORDER BY id", who))
-            if (std::ranges::none_of(entries, [&](const TimelineEntry& entry) {
-                    return entry.kind == "scandal" && entry.year == year && entry.week == week;
-                }))
-                entries.push_back({year, week, "scandal", "Scandal: " + kind});
-    // The papers forget weddings and children after a year, a family doesn't.
-    auto remember = [&](int abs, const char* kind, std::string text) {
-        int year = time::calendar::yearOf(abs), week = time::calendar::weekOf(abs);
-        if (std::ranges::none_of(entries, [&](const TimelineEntry& entry) {
-                return entry.kind == kind && entry.year == year && std::abs(entry.week - week) <= 1;
-            }))
-            entries.push_back({year, week, kind, std::move(text)});
-    };
-    if (db.has("partner_events"))
-        for (auto& [abs, note] : db.rows<int, std::string>(
-                 "SELECT atWeek, note FROM partner_events WHERE who = ? AND kind = 'milestone' AND note = 'You got "
-                 "married.' ORDER BY rowid",
-                 who))
-            remember(abs, "wedding", note);
-    if (db.has("partner_children"))
-        for (
-            auto& [abs, name] : db.rows<int, std::string>(
-                "SELECT bornAbs, name FROM partner_children WHERE who = ? AND bornAbs > 0 AND name <> '' ORDER BY id",
-                who))
-            remember(abs, "birth", i18n::fill("# was born.", {name}));
+            entries.push_back({year, week, "scandal", "Scandal: " + kind});
     return timeline::merge(std::move(entries), most);
 }
 

@@ -12,8 +12,7 @@ struct TimelineEntry {
     std::string kind; // "release", "award", ...
     std::string text;
 };
-// Newest first; of one week, what was gathered later comes first. Beyond `most` the oldest go, but for one's own
-// firsts.
+// Newest first; of one week, what was gathered later comes first. Beyond `most` the oldest go.
 std::vector<TimelineEntry> merge(std::vector<TimelineEntry>, size_t most);
 
 struct TimelineYear {

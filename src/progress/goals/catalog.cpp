@@ -81,16 +81,6 @@ const Goal* find(std::string_view key) {
     return found == GOALS.end() ? nullptr : &*found;
 }
 
-bool Goal::online() const {
-    return metric == &Figures::soundifyMonthly || metric == &Figures::soundifyVerified ||
-           metric == &Figures::viralTweets;
-}
-
-bool Goal::possible(const CareerFigures& figures, bool analog) const {
-    bool band = metric == &CareerFigures::band || metric == &CareerFigures::bandSize;
-    return !(analog && online()) && !(band && figures.band == 0); // nobody founds one on the way
-}
-
 bool Goal::personal() const {
     constexpr double Figures::*NOBODYS_NEWS[] = {&Figures::partner,          &Figures::married, &Figures::children,
                                                  &Figures::celebrityRomance, &Figures::tests,   &Figures::promoTop,

@@ -25,10 +25,8 @@ struct Goal {
     const char* abroad = nullptr; // where the chart at home counts, too
 
     double figure(const CareerFigures& figures) const { return figures.*metric; }
-    bool online() const;                                    // of the internet alone
-    bool personal() const;                                  // and nobody's news, as love and health
-    bool possible(const CareerFigures&, bool analog) const; // in such a career
-    std::string words(bool analog) const;                   // before it, "plays" and "fan club members"
+    bool personal() const;                // nobody's news, as love and health
+    std::string words(bool analog) const; // before it, "plays" and "fan club members"
     std::string words(db::Connection&, int who, bool analog) const;
 };
 // The scene where the player comes nearer to it; "" for what comes by itself.

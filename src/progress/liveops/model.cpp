@@ -37,32 +37,22 @@ const std::vector<Season> SEASONS{
 
 using Figures = CareerFigures;
 
-constexpr auto SONGS = "songs WHERE who = ? AND released = 0",
-               ALBUMS =
-                   "albums a JOIN songs s ON s.who = a.who AND a.id IN (s.album, s.album2) WHERE a.who = ? AND "
-                   "a.released = 0",
-               VIDEOS = "videos v JOIN songs s ON s.who = v.who AND s.id = v.id WHERE v.who = ? AND v.released = 0 "
-                        "AND s.released > 0",
-               NOTHING = "songs WHERE who = ? AND 0",
-               WITHIN_REACH = "rappers r JOIN data d ON d.who = r.who WHERE r.who = ? AND r.price <= d.cash";
-
 // Their order is part of which one comes when.
 constexpr Challenge CHALLENGES[] = {
-    {"song", &Figures::songs, Challenge::ADD, 1, "Release a new song", nullptr, false, SONGS},
-    {"video", &Figures::videos, Challenge::ADD, 1, "Release a music video", nullptr, false, VIDEOS, true},
+    {"song", &Figures::songs, Challenge::ADD, 1, "Release a new song"},
+    {"video", &Figures::videos, Challenge::ADD, 1, "Release a music video"},
     {"fans", &Figures::fans, Challenge::GROW, 0.02, "Grow your fans by 2%"},
     {"followers", &Figures::followers, Challenge::GROW, 0.03, "Gain 3% more followers", nullptr, true},
     {"streams", &Figures::streams, Challenge::GROW, 0.04, "Add 4% to your total streams"},
     {"cash", &Figures::cash, Challenge::GROW, 0.05, "Grow your cash by 5%"},
-    {"album", &Figures::albums, Challenge::ADD, 1, "Release an album", nullptr, false, ALBUMS, true},
+    {"album", &Figures::albums, Challenge::ADD, 1, "Release an album"},
 };
 constexpr Challenge DAILY[] = {
-    {"single", &Figures::songs, Challenge::ADD, 1, "Release a single", nullptr, false, SONGS},
-    {"album", &Figures::albums, Challenge::ADD, 1, "Release an album", nullptr, false, ALBUMS, true},
-    {"video", &Figures::videos, Challenge::ADD, 1, "Release a music video", nullptr, false, VIDEOS, true},
-    {"record", nullptr, Challenge::ADD, 3, "Record 3 songs", "1", false, NOTHING},
-    {"feat", nullptr, Challenge::ADD, 1, "Get a featured artist on a song", "feat1 <> '-'", false, NOTHING, true,
-     WITHIN_REACH},
+    {"single", &Figures::songs, Challenge::ADD, 1, "Release a single"},
+    {"album", &Figures::albums, Challenge::ADD, 1, "Release an album"},
+    {"video", &Figures::videos, Challenge::ADD, 1, "Release a music video"},
+    {"record", nullptr, Challenge::ADD, 3, "Record 3 songs", "1"},
+    {"feat", nullptr, Challenge::ADD, 1, "Get a featured artist on a song", "feat1 <> '-'"},
 };
 
 const Challenge* find(std::span<const Challenge> list, std::string_view key) {

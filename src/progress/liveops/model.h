@@ -43,10 +43,7 @@ struct Challenge {
     double amount;
     const char* text;
     const char* songs = nullptr;
-    bool online = false;              // nobody follows anybody before the internet
-    const char* fromPrison = nullptr; // the rows of which one must wait there, where nothing new is made
-    bool later = false;               // comes after somebody's first song
-    const char* needs = nullptr;      // the rows of which one must be there
+    bool online = false; // nobody follows anybody before the internet
 };
 
 std::string text(const Challenge&, bool analog); // nobody streams before the internet

@@ -1,6 +1,5 @@
 #include "progress/liveops/store.h"
 
-#include "career/chapters.h"
 #include "career/record.h"
 #include "career/state.h"
 #include "core/db/connection.h"
@@ -22,16 +21,9 @@ std::vector<model::GenreTrend> trends(db::Connection& db, int who) {
 }
 
 bool possible(db::Connection& db, int who, const model::Challenge& challenge) {
-    if (challenge.online && era::store::isAnalog(db, who)) return false;
     career::Record me = career::record(db, who);
-    bool music = challenge.fromPrison || challenge.metric == &model::CareerFigures::streams ||
-                 challenge.metric == &model::CareerFigures::fans;
-    if (music && career::livesOtherwise(db, who)) return false;
-    if (challenge.later && !db.row<int>("SELECT 1 FROM songs WHERE who = ?", who)) return false;
-    auto any = [&](const char* rows) {
-        return !rows || db.value<bool>(std::string("SELECT EXISTS (SELECT 1 FROM ") + rows + ")", who);
-    };
-    return me.alive() && any(challenge.needs) && (me.free() || any(challenge.fromPrison));
+    bool makesMusic = challenge.kind == model::Challenge::ADD; // which nobody does in prison
+    return me.alive() && (me.free() || !makesMusic) && !(challenge.online && era::store::isAnalog(db, who));
 }
 
 double figure(db::Connection& db, int who, const model::Challenge& challenge, const model::CareerFigures* known) {

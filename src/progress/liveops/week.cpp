@@ -9,43 +9,9 @@
 #include "progress/liveops/store.h"
 #include "progress/liveops/strings.h"
 
-#include <algorithm>
-#include <map>
-
 namespace game::week::liveops {
 
 using namespace game::liveops;
-
-// The one that was asked for the longest time ago. Growth that was missed would mostly be missed again, since a
-// star can't reach it any more: it pauses for two years.
-static const model::Challenge* next(db::Connection& db, int who, int now) {
-    constexpr int PAUSE = 96;
-    std::map<std::string, int, std::less<>> asked, missed; // when
-    for (auto& [key, last, lastMissed] : db.rows<std::string, int, int>(
-             "SELECT key, MAX(startAbs), MAX(CASE WHEN state = 'missed' THEN endAbs ELSE 0 END) FROM "
-             "weekly_challenge WHERE who = ? GROUP BY key",
-             who)) {
-        asked[key] = last;
-        missed[key] = lastMissed;
-    }
-    std::vector<const model::Challenge*> possible;
-    model::pick(now, [&](const model::Challenge& each) {
-        if (store::possible(db, who, each)) possible.push_back(&each);
-        return false; // asked for all, in the order in which they come
-    });
-    // Whoever can do little, as in prison or without music, isn't asked for the same every other month.
-    constexpr size_t FEW = 3;
-    constexpr int AGAIN = 12;
-    if (possible.size() <= FEW)
-        std::erase_if(possible, [&](const model::Challenge* each) { return asked[each->key] > now - AGAIN; });
-    std::vector<const model::Challenge*> open = possible;
-    std::erase_if(open, [&](const model::Challenge* each) {
-        return each->kind == model::Challenge::GROW && missed[each->key] > now - PAUSE;
-    });
-    if (open.empty()) open = possible;
-    if (open.empty()) return nullptr;
-    return *std::ranges::min_element(open, {}, [&](const model::Challenge* each) { return asked[each->key]; });
-}
 
 static void update(db::Connection& db, int who, const WeekState& state) {
     if (!schema::enabled) return;
@@ -81,7 +47,8 @@ static void update(db::Connection& db, int who, const WeekState& state) {
         }
     }
     if (!model::opens(state.week)) return;
-    const model::Challenge* challenge = next(db, who, state.abs());
+    const model::Challenge* challenge =
+        model::pick(state.abs(), [&](const model::Challenge& each) { return store::possible(db, who, each); });
     if (!challenge) return;
     db.exec("INSERT INTO weekly_challenge VALUES (?, NULL, ?, ?, ?, ?, 'open')", who, challenge->key, state.abs(),
             decimals(figures.*challenge->metric, 4), state.abs() + model::WEEKS);

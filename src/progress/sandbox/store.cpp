@@ -122,11 +122,6 @@ std::optional<int64_t> set(db::Connection& db, int who, std::string_view key, in
                     who);
         setMoves(db, who, key, value);
         if (key == "cash") business::store::given(db, who, *before, value);
-        // Fans follow: without anybody there, no promoter would call.
-        if (key == "fans")
-            for (const char* column : {"ig_followers", "tw_followers", "subs"})
-                db.exec(std::string("UPDATE data SET ") + column + " = MAX(" + column + ", ?) WHERE who = ?",
-                        std::min(value, PEOPLE), who);
         if (key != "popularity") return;
         warm(db, who, double(value));
         hold(db, who, double(value));

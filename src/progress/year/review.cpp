@@ -1,6 +1,5 @@
 #include "progress/year/review.h"
 
-#include "career/record.h"
 #include "core/db/connection.h"
 #include "core/time/calendar.h"
 #include "music/songs/record.h"
@@ -27,31 +26,6 @@ std::vector<Song> biggest(db::Connection& db, int who, int year) {
     return songs;
 }
 
-// The year's stories about the player, one of each kind. A year without them has its songs' successes.
-static std::vector<std::string> moments(db::Connection& db, int who, int year) {
-    constexpr int STORIES = 5;
-    constexpr size_t LEAST = 3;
-    std::vector<std::string> all;
-    std::string name = career::record(db, who).name;
-    if (db.has("news") && !name.empty())
-        all = db.rows<std::string>(
-            // The newest of a kind, rather one that the year before hasn't had word for word.
-            "SELECT headline FROM (SELECT MAX(id + 1000000000 * (headline NOT IN (SELECT headline FROM news WHERE who "
-            "= ?1 AND year = ?2 - 1))), kind, headline FROM news WHERE who = ?1 AND year = ?2 AND kind IN ('trend', "
-            "'tour', 'award', 'chart', 'world', 'scandal', 'rival', 'video') AND instr(headline, ?3) > 0 AND headline "
-            "NOT LIKE '%nomination%' GROUP BY kind) ORDER BY CASE kind WHEN 'trend' THEN 0 WHEN 'tour' THEN 1 WHEN "
-            "'award' THEN 2 WHEN 'chart' THEN 3 WHEN 'world' THEN 4 WHEN 'scandal' THEN 5 WHEN 'rival' THEN 6 ELSE 7 "
-            "END LIMIT ?4",
-            who, year, name, STORIES);
-    if (all.size() < LEAST)
-        for (std::string& text : db.rows<std::string>(
-                 "SELECT text FROM stream_event WHERE who = ? AND year = ? AND kind <> 'drift' GROUP BY text "
-                 "ORDER BY CASE kind WHEN 'viral' THEN 0 WHEN 'playlist' THEN 1 ELSE 2 END, MAX(id) DESC LIMIT ?",
-                 who, year, int(LEAST - all.size())))
-            all.push_back(std::move(text));
-    return all;
-}
-
 std::optional<YearReview> read(db::Connection& db, int who, int year) {
     YearReview review{.year = year};
     for (auto [month, streams] : db.rows<int, int64_t>(
@@ -59,7 +33,10 @@ std::optional<YearReview> read(db::Connection& db, int who, int year) {
         if (month >= 1 && month <= 12) review.months[size_t(month - 1)] = streams;
         review.streams += streams;
     }
-    review.moments = moments(db, who, year);
+    review.moments = db.rows<std::string>(
+        "SELECT text FROM stream_event WHERE who = ? AND year = ? AND kind <> 'drift' ORDER BY CASE kind WHEN 'viral' "
+        "THEN 0 WHEN 'playlist' THEN 1 ELSE 2 END, id DESC LIMIT 3",
+        who, year);
     review.chapters = career::chapters(db, who, year);
     if (review.streams == 0 && review.moments.empty() && review.chapters.empty()) return std::nullopt;
 
@@ -76,12 +53,7 @@ std::optional<YearReview> read(db::Connection& db, int who, int year) {
                           who, year);
     ends.resize(2);
     review.fansGained = ends[0].fans - ends[1].fans;
-    // The week's last steps move money too, so the statistics know better than the year's snapshot.
-    auto cashAtEnd = [&](int of, int64_t otherwise) {
-        return db.row<int64_t>("SELECT money FROM stats WHERE who = ? AND year = ? ORDER BY id DESC", who, of)
-            .value_or(otherwise);
-    };
-    review.cashChange = cashAtEnd(year, ends[0].cash) - cashAtEnd(year - 1, ends[1].cash);
+    review.cashChange = ends[0].cash - ends[1].cash;
     struct Awards {
         int nominations, wins;
     };

@@ -28,8 +28,6 @@ inline constexpr Text ANNOUNCED = "# announced a tour: \"#\""; // the artist, it
 inline constexpr Text CALLED_OFF = "No more concerts by #: \"#\" was called off";
 inline constexpr Text CAME_HOME = "# came home from \"#\": # people were there"; // and the tickets sold
 
-inline constexpr Text NEXT_TOUR = "MISSING FOR A # TOUR";
-
 // what an area asks for
 inline constexpr Text TIER = "FAME";
 inline constexpr Text SONGS = "RELEASED SONGS";

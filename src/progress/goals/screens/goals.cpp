@@ -8,14 +8,7 @@
 #include "engine/text.h"
 #include "progress/goals/catalog.h"
 #include "progress/liveops/store.h"
-#include "ui/even.h"
 #include "ui/listscene.h"
-#include "world/tours/catalog.h"
-#include "world/tours/look.h"
-#include "world/tours/schema.h"
-#include "world/tours/store.h"
-#include "world/tours/strings.h"
-#include "world/world/store.h"
 
 #include <algorithm>
 #include <cmath>
@@ -54,43 +47,21 @@ class Goals : public ListScene {
         analog = era::store::isAnalog(db(), who());
         return {"GOALS",
                 {.onBack = [this] { goBack("stats_intro"); },
-                 .subtitle = std::to_string(keys.size()) + " / " +
-                             std::to_string(std::ranges::count_if(
-                                 catalog::GOALS, [this](const Goal& goal) { return isTold(goal); }))}};
+                 .subtitle = std::to_string(keys.size()) + " / " + std::to_string(catalog::GOALS.size())}};
     }
 
     double draw(Group& content, double width) override {
-        double y = nextTour(content, challenges(content, width), width);
-        // The next steps of this career come first, what it has behind it last.
-        for (catalog::Tier tier : {catalog::BRONZE, catalog::SILVER, catalog::GOLD})
-            y = section(content, y, width, catalog::TIERS[tier - 1], colorOf(tier), stillOpen(tier));
-        std::vector<const Goal*> reached;
-        for (catalog::Tier tier : {catalog::GOLD, catalog::SILVER, catalog::BRONZE})
-            for (const Goal& goal : catalog::GOALS)
-                if (goal.tier == tier && done.contains(goal.key)) reached.push_back(&goal);
-        return section(content, y, width, "DONE", page::accent::teal, reached) - 12 - page::GAP;
+        double y = challenges(content, width);
+        for (catalog::Tier tier : {catalog::GOLD, catalog::SILVER, catalog::BRONZE}) {
+            y = caption(content, y, catalog::TIERS[tier - 1], colorOf(tier));
+            for (bool reached : {false, true})
+                for (const Goal& goal : catalog::GOALS)
+                    if (goal.tier == tier && done.contains(goal.key) == reached)
+                        y = row(content, y, width, goal, reached);
+            y += 12;
+        }
+        return y - 12 - page::GAP;
     }
-
-    // The nearest first.
-    std::vector<const Goal*> stillOpen(catalog::Tier tier) const {
-        std::vector<const Goal*> goals;
-        for (const Goal& goal : catalog::GOALS)
-            if (goal.tier == tier && isTold(goal) && !done.contains(goal.key)) goals.push_back(&goal);
-        std::ranges::stable_sort(goals, std::greater(), [this](const Goal* goal) { return progress(*goal); });
-        return goals;
-    }
-
-    double progress(const Goal& goal) const { return std::clamp(goal.figure(figures) / goal.threshold, 0.0, 1.0); }
-
-    double section(Group& content, double y, double width, const char* title, Color tint,
-                   const std::vector<const Goal*>& goals) {
-        if (goals.empty()) return y;
-        y = caption(content, y, title, tint);
-        for (const Goal* goal : goals) y = row(content, y, width, *goal, done.contains(goal->key));
-        return y + 12;
-    }
-
-    bool isTold(const Goal& goal) const { return goal.possible(figures, analog) || done.contains(goal.key); }
 
     static double caption(Group& content, double y, const std::string& text, Color color) {
         kit::label(content, text, 4, y, {.font = font::black, .size = 14, .color = color});
@@ -121,36 +92,6 @@ class Goals : public ListScene {
                                                          : "this week", // "last" also means the one before
                        .place = place(liveops::model::weekly(weekly->key))});
         return y + 12;
-    }
-
-    // What is missing for the smallest tour that isn't open yet.
-    double nextTour(Group& content, double y, double width) {
-        if (!tours::schema::gated || figures.songs == 0 || !career::record(db(), who()).alive()) return y;
-        for (int area = tours::catalog::REGIONAL; area <= tours::catalog::WORLD; area++) {
-            tours::access::AccessCheck check = tours::store::check(db(), who(), area);
-            if (check.open) continue;
-            y = caption(content, y, tours::strings::NEXT_TOUR(i18n::tr(tours::strings::AREAS[area - 1])),
-                        page::accent::teal);
-            std::vector<Ref<Label>> words;
-            for (const tours::access::AccessItem& item : check.items)
-                if (!item.ok) y = missing(content, y, width, item, area, words);
-            even(words);
-            return y + 12;
-        }
-        return y;
-    }
-
-    double missing(Group& content, double y, double width, const tours::access::AccessItem& item, int area,
-                   std::vector<Ref<Label>>& words) {
-        constexpr double HEIGHT = 46;
-        bool abroad = world::store::home(db(), who()) != world::catalog::US;
-        page::Row row = page::row(content, y, width, HEIGHT, {.chevron = true});
-        tours::look::picture(content, area, LEFT / 2 + 2, y + HEIGHT / 2, 30);
-        words.push_back(kit::label(content, tours::look::itemText(item, abroad), LEFT, y + HEIGHT / 2,
-                                   {.font = font::bold, .size = 13, .anchorY = 0.5}));
-        kit::shrink(words.back(), width - LEFT - 34, 8);
-        kit::onTap(row.surface, [this] { leaveTo("tours1"); });
-        return y + HEIGHT + page::GAP;
     }
 
     double row(Group& content, double y, double width, const Goal& goal, bool reached) {

@@ -1,10 +1,8 @@
 // OPTIONS: the settings of the game and a few things of the open career.
 #include "career/record.h"
 #include "core/db/connection.h"
-#include "core/db/count.h"
 #include "core/difficulty/profiles.h"
 #include "core/i18n/i18n.h"
-#include "core/time/calendar.h"
 #include "engine/app.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
@@ -173,10 +171,7 @@ class Options : public Scene {
 
     Ref<Label> end;
 
-    // LEGACY looks back on whoever has been at it for more than a year, and ends the career there.
     void endCareer() {
-        if (db::count(db(), "stats", who()) > time::calendar::WEEKS_IN_YEAR && scenes::defined("legacy"))
-            return open("legacy", {{"back", name()}});
         if (++endTaps < 3) {
             end->text = strings::FOR_SURE + " (" + std::to_string(endTaps) + "/3)";
             kit::holdForAnswer();
