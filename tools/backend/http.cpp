@@ -182,6 +182,7 @@ void HttpServer::answer(Connection& connection) {
     if (size > LONGEST_BODY) {
         response = Response{413, R"({"error":"Too large"})"};
     } else {
+        text.reserve(head + 4 + size + sizeof bytes); // growing step by step it would take up to twice as much
         while (text.size() < head + 4 + size)
             if (!more()) return;
         text.resize(head + 4 + size);
@@ -193,6 +194,7 @@ void HttpServer::answer(Connection& connection) {
         waits(connection, true);
     }
     if (!response) return;
+    response->body.shrink_to_fit();
     holds(connection, response->body.size());
     auto sends = [&](const std::string& part, int more) {
         for (size_t sent = 0; sent < part.size();) {
