@@ -215,10 +215,10 @@ bool speaksEnglish(const std::string& text) {
 
 // What a career before 2001 shows of later times. Screens that open with the internet, or belong to no career, may.
 std::string ahead(const std::string& scene) {
-    static const std::set<std::string> LATER{"amazone", "fakebook",   "goggle",      "help",    "mail",
-                                             "newrap",  "pear",       "platforms",   "rizidi",  "sandbox_edit",
-                                             "stats2",  "tiktok",     "stock_inbox", "twitter", "vevedizir",
-                                             "video2",  "video_short"};
+    static const std::set<std::string> LATER{"goals",        "amazone", "fakebook",   "goggle",      "help",
+                                             "mail",         "newrap",  "pear",       "platforms",   "rizidi",
+                                             "sandbox_edit", "stats2",  "tiktok",     "stock_inbox", "twitter",
+                                             "vevedizir",    "video2",  "video_short"};
     static const char* const WORDS[] = {
         " stream",    "follower", "subscri", "online", "playlist",    "podcast",    "viral",      "hashtag",
         "website",    "e-mail",   "flixnet", "huludo", "amazone",     "soundify",   "tictok",     "utube",

@@ -99,7 +99,6 @@ std::string_view place(double Figures::*metric) {
                                    {&Figures::children, "relantionship"},
                                    {&Figures::celebrityRomance, "relantionship"},
                                    {&Figures::tests, "relantionship"},
-                                   {&Figures::viralTweets, "twitter"},
                                    {&Figures::genres, "newsong"},
                                    {&Figures::features, "newsong"},
                                    {&Figures::songs, "unreleased"},
