@@ -4,9 +4,9 @@
     bench/floods.py build/tools/backend/rizidi-server
 
 Each flood is bounded in requests and in time."""
-import http.client, json, multiprocessing, os, socket, subprocess, sys, tempfile, threading, time
+import http.client, json, multiprocessing, socket, subprocess, sys, tempfile, threading, time
 
-PORT, PATIENCE = 8799, 20  # seconds for each flood
+PORT, PATIENCE = 8799, 20  # seconds for each wave of requests
 PHOTO = "A" * 119_000
 
 
@@ -112,7 +112,7 @@ def packs(eve, bob):
         return ask("POST", "/publicPacks", pack, who["idToken"])[0]
 
     taken = 0
-    for _ in range(1 if os.environ.get("QUICK") else 2):  # an account speaks thirty times in half a minute
+    for _ in range(2):  # an account speaks thirty times in half a minute
         taken += many(12, 325, publish)
         time.sleep(16)
     return taken
