@@ -22,7 +22,7 @@ struct Schema {
     Schema(const char* place, Ensure ensure);
 };
 
-const std::vector<std::string>& features(); // the 46 in their order
+const std::vector<std::string>& features(); // in their order
 
 void ensureFeatures(db::Connection& db, int who); // throws what the first failing schema throws
 void ensureAll(db::Connection& db, int who);

@@ -215,8 +215,7 @@ void setLook(const RizidiStyle& style, Done done) {
 
 void setStatus(const std::string& status, Done done) {
     Cleaned cleaned = clean(status);
-    bool none = status.find_first_not_of(" \t\r\n") == std::string::npos;
-    if (!none && !cleaned.why.empty()) return fail(done, cleaned.why);
+    if (!engine::utf8::trim(status).empty() && !cleaned.why.empty()) return fail(done, cleaned.why);
     net::patch("/profiles/" + me(), Json::object({{"status", cutBytes(cleaned.text, PREVIEW_MAX)}}),
                only(std::move(done)));
 }

@@ -83,7 +83,6 @@ struct GlobeView::State {
     std::function<void(const std::string&)> onTap{};
     Ref<engine::PixelImage> sphere{};
     Ref<Circle> ring{};
-    engine::Timer frames = 0;
 
     Ref<Circle> circle(double radius, Color color) {
         Ref<Circle> circle = group.add<Circle>(radius);
@@ -222,15 +221,13 @@ GlobeView::GlobeView(double radius, Options options)
         return true;
     });
     area->onTap([](const engine::Tap&) { return true; });
-    state_->frames = engine::eachFrame([self = Ref<GlobeView>(*this)](double) {
+    engine::eachFrame([self = Ref<GlobeView>(*this)](double) {
         self->state_->frame();
         return true;
     });
     state_->redraw();
 }
 GlobeView::~GlobeView() = default;
-
-void GlobeView::stop() { engine::cancel(state_->frames); }
 
 void GlobeView::focus(double lat, double lon) {
     state_->focus = State::Focus{radians(lon), std::clamp(radians(lat), -STEEPEST, STEEPEST)};

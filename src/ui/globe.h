@@ -33,7 +33,6 @@ class GlobeView : public Group {
 public:
     GlobeView(double radius, Options options);
     ~GlobeView() override;
-    void stop(); // stands still from now on
     void focus(double lat, double lon);
     void select(const std::string& code); // "" for none
 

@@ -2,6 +2,7 @@
 
 #include "core/i18n/i18n.h"
 #include "engine/app.h"
+#include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
@@ -200,7 +201,7 @@ Ref<engine::TextField> writing(Group& parent, double bottom, const Writing& opti
     send->alpha = 0.4;
     field->onChanged = [=](const std::string& text) { send->alpha = text.empty() ? 0.4 : 1; };
     auto submit = [=, onSend = options.onSend, blank = options.blank] {
-        if (!field || (!blank && field->text().find_first_not_of(" \t\n") == std::string::npos)) return;
+        if (!field || (!blank && engine::utf8::trim(field->text()).empty())) return;
         if (!onSend || !onSend(field->text()) || !field) return;
         field->setText("");
         if (send) send->alpha = 0.4;

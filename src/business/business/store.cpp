@@ -5,6 +5,7 @@
 #include "business/business/tax.h"
 #include "business/solvency/store.h"
 #include "business/stocks/store.h"
+#include "career/pay.h"
 #include "career/purse.h"
 #include "career/state.h"
 #include "core/amounts.h"
@@ -16,6 +17,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 
 namespace game::business::store {
 
@@ -25,6 +27,18 @@ int tierScore(db::Connection& db, int who) {
     int64_t streams =
         db.row<int64_t>("SELECT streams FROM stats WHERE who = ? ORDER BY id DESC LIMIT 1", who).value_or(0);
     return week::state::NO_FAME_TIER - week::state::fameTierForStreams(streams);
+}
+
+std::function<double(int64_t contract)> shares(db::Connection& db, int who) {
+    std::map<int64_t, double> terms;
+    if (schema::enabled)
+        for (auto [contract, share] :
+             db.rows<int64_t, double>("SELECT labelId, share FROM label_terms WHERE who = ?", who))
+            terms[contract] = share;
+    return [terms](int64_t contract) {
+        auto own = terms.find(contract);
+        return own == terms.end() ? career::LABEL_SHARE : own->second;
+    };
 }
 
 int64_t interest(db::Connection& db, int who, double owed) {
@@ -101,16 +115,14 @@ Outcome repay(db::Connection& db, int who, int64_t amount) {
 std::string_view SyncOffer::name() const { return sync::KINDS.at(size_t(kind - 1)).name; }
 
 std::vector<SyncOffer> offers(db::Connection& db, int who) {
-    constexpr double USUAL = 0.2; // the artist's share under a contract without terms of its own
+    auto share = shares(db, who);
     std::vector<SyncOffer> offers;
-    for (auto& [id, kind, song, title, pay, weeksLeft, label, share] :
-         db.rows<int64_t, int, int64_t, std::string, int64_t, int, int64_t, std::optional<double>>(
-             "SELECT offer.id, kind, song, COALESCE(title, ''), pay, weeksLeft, COALESCE(label, 0), (SELECT share "
-             "FROM label_terms t WHERE t.who = offer.who AND labelId = label ORDER BY rowid DESC LIMIT 1) FROM "
-             "offer JOIN songs ON songs.id = song AND songs.who = offer.who WHERE offer.who = ? ORDER BY offer.id "
-             "DESC",
+    for (auto& [id, kind, song, title, pay, weeksLeft, label] :
+         db.rows<int64_t, int, int64_t, std::string, int64_t, int, int64_t>(
+             "SELECT offer.id, kind, song, COALESCE(title, ''), pay, weeksLeft, COALESCE(label, 0) FROM offer JOIN "
+             "songs ON songs.id = song AND songs.who = offer.who WHERE offer.who = ? ORDER BY offer.id DESC",
              who)) {
-        int64_t mine = label == 0 ? pay : int64_t(std::floor(double(pay) * share.value_or(USUAL)));
+        int64_t mine = label == 0 ? pay : int64_t(std::floor(double(pay) * share(label)));
         offers.push_back({id, kind, song, title, pay, mine, weeksLeft});
     }
     return offers;

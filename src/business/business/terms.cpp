@@ -1,15 +1,17 @@
 #include "business/business/terms.h"
 
+#include "career/pay.h"
+
 #include <algorithm>
 #include <cmath>
 
 namespace game::business::terms {
 
 static const TermOption PRESETS[] = {
-    {"standard", "STANDARD", 1, 0.2, 1, 1, "THE LABEL'S OFFER"},
+    {"standard", "STANDARD", 1, career::LABEL_SHARE, 1, 1, "THE LABEL'S OFFER"},
     {"advance", "BIG ADVANCE", 1.6, 0.12, 1, 1, "MORE CASH NOW, A SMALLER SHARE"},
     {"friendly", "ARTIST FRIENDLY", 0.5, 0.35, 1, 1, "LESS CASH, YOU KEEP MORE"},
-    {"short", "SHORT DEAL", 0.7, 0.2, 0.6, 0.6, "A SHORTER CONTRACT AND LESS TO DELIVER"}};
+    {"short", "SHORT DEAL", 0.7, career::LABEL_SHARE, 0.6, 0.6, "A SHORTER CONTRACT AND LESS TO DELIVER"}};
 
 using Masters = TermOption::Masters;
 static const TermOption RIGHTS[] = {

@@ -57,7 +57,7 @@ struct Offer {
 inline constexpr std::array<Offer, 4> OFFERS{
     {{"low", 0.7, -0.03}, {"fair", 1, 0}, {"star", 1.4, 0.05}, {"deal360", 1.3, 0, 2}}};
 
-inline constexpr double STREAM_PAY = 0.005, UNIT_PAY = 2; // dollars
+inline constexpr double UNIT_PAY = 2; // dollars
 inline constexpr struct { int shortest = 96, longest = 192; } CONTRACT_WEEKS;
 inline constexpr int BOOKS = 104; // weeks that the player's label keeps them
 

@@ -1,6 +1,7 @@
 #include "business/labelco/model.h"
 
 #include "business/labelco/catalog.h"
+#include "career/pay.h"
 #include "core/random.h"
 
 #include <algorithm>
@@ -30,7 +31,7 @@ double rivalBid(double prestige, double share, Random& random) {
 }
 
 int64_t revenue(int64_t streams, int64_t units) {
-    return int64_t(std::floor(double(streams) * catalog::STREAM_PAY + double(units) * catalog::UNIT_PAY));
+    return int64_t(std::floor(double(streams) * career::STREAM_PAY + double(units) * catalog::UNIT_PAY));
 }
 
 int64_t labelTake(int64_t revenue, double royalty) {

@@ -9,6 +9,7 @@
 #include "business/labelco/store.h"
 #include "business/labelco/strings.h"
 #include "career/notices.h"
+#include "career/pay.h"
 #include "career/purse.h"
 #include "career/state.h"
 #include "core/amounts.h"
@@ -82,21 +83,20 @@ void count(db::Connection& db, int who, int64_t labelPart, int64_t playerPart) {
 }
 
 std::vector<Master> masters(db::Connection& db, int who) {
-    constexpr double SHARE = 0.2, PRESTIGE = 50; // of contracts without terms, and of labels that are gone
+    constexpr double PRESTIGE = 50; // of labels that are gone
     constexpr int TOO_FAMOUS_TO_REFUSE = 8;
     if (!schema::enabled) return {};
     std::set<int64_t> mine = owned(db, who);
     auto running = active(db, who);
     bool famous = business::store::tierScore(db, who) >= TOO_FAMOUS_TO_REFUSE;
     int today = now(db, who);
-    std::map<int64_t, std::tuple<std::string, double, double>> contracts;
-    for (auto& [id, name, share, prestige] :
-         db.rows<int64_t, std::string, std::optional<double>, std::optional<double>>(
-             "SELECT l.id, l.name, (SELECT share FROM label_terms t WHERE t.who = l.who AND labelId = l.id), "
-             "(SELECT prestige FROM label_co c WHERE c.who = l.who AND c.name = l.name) FROM labels l WHERE who = "
-             "?",
+    auto share = business::store::shares(db, who);
+    std::map<int64_t, std::pair<std::string, double>> contracts;
+    for (auto& [id, name, prestige] : db.rows<int64_t, std::string, std::optional<double>>(
+             "SELECT l.id, l.name, (SELECT prestige FROM label_co c WHERE c.who = l.who AND c.name = l.name) FROM "
+             "labels l WHERE who = ?",
              who))
-        contracts[id] = {name, share.value_or(SHARE), prestige.value_or(PRESTIGE)};
+        contracts[id] = {name, prestige.value_or(PRESTIGE)};
 
     std::vector<Master> list;
     double prices = store::priceFactor(db, who);
@@ -105,13 +105,13 @@ std::vector<Master> masters(db::Connection& db, int who) {
              "label > 0 ORDER BY id DESC",
              who)) {
         auto contract = contracts.find(label);
-        auto [name, share, prestige] =
-            contract == contracts.end() ? std::tuple{std::string("?"), SHARE, PRESTIGE} : contract->second;
+        auto [name, prestige] =
+            contract == contracts.end() ? std::pair(std::string("?"), PRESTIGE) : contract->second;
         Master master{.song = id, .title = title, .label = name, .owned = mine.contains(id)};
         if (!master.owned) {
-            double year = std::floor(double(views) * catalog::STREAM_PAY) * 48;
+            double year = std::floor(double(views) * career::STREAM_PAY) * 48;
             int64_t price =
-                deals::mastersPrice(int64_t(std::floor(year * (1 - share))), today - released, prestige);
+                deals::mastersPrice(int64_t(std::floor(year * (1 - share(label)))), today - released, prestige);
             master.price = int64_t(std::floor(double(price) * prices));
             // Before its first week a song would be had for next to nothing.
             master.heard = released < today;

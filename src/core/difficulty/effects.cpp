@@ -22,8 +22,6 @@ double scaled(std::optional<double> level, Factor factor, double amount, double 
 
 } // namespace
 
-const DifficultyProfile* profile(double level) { return enabled ? &profiles::get(level) : nullptr; }
-
 std::optional<double> levelOf(db::Connection& db, int who) {
     if (!enabled) return {};
     auto level = db.row<std::optional<double>>("SELECT level FROM data WHERE who = ?", who);

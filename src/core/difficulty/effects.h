@@ -23,7 +23,6 @@ inline double stressPay = 1, healthPay = 1, inflation = 1;
 
 using Factor = double profiles::DifficultyProfile::*;
 
-const profiles::DifficultyProfile* profile(double level); // nullptr while off
 std::optional<double> levelOf(db::Connection&, int who);  // nothing while off
 
 double pay(double level, double amount);

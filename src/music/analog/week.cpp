@@ -1,6 +1,6 @@
 #include "music/analog/week.h"
 
-#include "business/business/schema.h"
+#include "business/business/store.h"
 #include "business/labelco/rights.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
@@ -28,7 +28,6 @@ using game::streams::audience::StreamItem;
 namespace {
 
 constexpr double NO_TV_LIFT = 0.6;  // of videos that nobody can show
-constexpr double LABEL_SHARE = 0.2; // of a label's release, without other terms
 constexpr int FIRST_PRESSING = 2;   // weeks after the release in which it is paid
 
 // Pressed formats by record. One without a row is pressed on all there are.
@@ -175,12 +174,8 @@ void revenue(db::Connection& db, int who, const WeekState& state, WeekTotals& to
     if (!totals.analog) return;
     std::array<double, 3> shares = era::model::formatShare(era::model::yearFloat(state.year, state.week));
     std::map<Record, Pressing> pressed = pressings(db, who);
-    std::map<int64_t, double> terms, royalties = origins::store::royalties(db, who);
-    if (business::schema::enabled)
-        for (auto [label, share] :
-             db.rows<int64_t, double>("SELECT labelId, share FROM label_terms WHERE who = ?", who))
-            terms[label] = share;
-
+    std::map<int64_t, double> royalties = origins::store::royalties(db, who);
+    auto kept = business::store::shares(db, who);
     std::set<int64_t> mine = labelco::rights::bought(db, who);
     model::Units sold{};
     int64_t singles = 0, albums = 0, earned = 0;
@@ -192,10 +187,7 @@ void revenue(db::Connection& db, int who, const WeekState& state, WeekTotals& to
         int64_t pay = model::pay(units, single);
         if (auto owed = royalties.find(id); single && owed != royalties.end())
             pay = int64_t(std::floor(double(pay) * (1 - owed->second)));
-        if (label > 0 && !(single && mine.contains(id))) {
-            auto own = terms.find(label);
-            pay = int64_t(std::floor(double(pay) * (own == terms.end() ? LABEL_SHARE : own->second)));
-        }
+        if (label > 0 && !(single && mine.contains(id))) pay = int64_t(std::floor(double(pay) * kept(label)));
         earned += pay;
     };
     for (auto [id, plays, label] : db.rows<int64_t, int64_t, int64_t>(

@@ -1,5 +1,6 @@
 #include "music/collab/model.h"
 
+#include "career/pay.h"
 #include "career/state.h"
 
 #include <cmath>
@@ -28,9 +29,8 @@ int64_t partnerStreams(int64_t price, int age, double roll) {
 }
 
 int64_t payFor(int64_t streams, int64_t label) {
-    constexpr double STREAM_VALUE = 0.005, LABEL_SHARE = 0.2;
-    int64_t pay = whole(double(streams) * STREAM_VALUE);
-    return label > 0 ? whole(double(pay) * LABEL_SHARE) : pay;
+    int64_t pay = whole(double(streams) * career::STREAM_PAY);
+    return label > 0 ? whole(double(pay) * career::LABEL_SHARE) : pay;
 }
 
 int64_t unitsFor(int64_t streams) {

@@ -1,6 +1,7 @@
 #include "music/sales/week.h"
 
 #include "career/era.h"
+#include "career/pay.h"
 #include "career/pipeline.h"
 #include "core/db/connection.h"
 #include "core/random.h"
@@ -121,8 +122,8 @@ void revenue(db::Connection& db, int who, const WeekState&, WeekTotals& totals) 
     int64_t profit = 0;
     for (auto [views, label] :
          db.rows<int64_t, int64_t>("SELECT newviews, label FROM songs WHERE who = ? AND released = 1", who)) {
-        int64_t pay = int64_t(std::floor(double(views) * 0.005));
-        if (label > 0) pay = int64_t(std::floor(double(pay) * 0.2));
+        int64_t pay = int64_t(std::floor(double(views) * career::STREAM_PAY));
+        if (label > 0) pay = int64_t(std::floor(double(pay) * career::LABEL_SHARE));
         profit += pay;
         totals.viewsTotal += views;
     }

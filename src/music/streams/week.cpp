@@ -1,9 +1,10 @@
 #include "music/streams/week.h"
 
-#include "business/business/schema.h"
+#include "business/business/store.h"
 #include "business/labelco/rights.h"
 #include "career/audience.h"
 #include "career/notices.h"
+#include "career/pay.h"
 #include "career/pipeline.h"
 #include "core/db/batch.h"
 #include "core/difficulty/profiles.h"
@@ -43,8 +44,6 @@ namespace {
 
 constexpr double ALBUM_UNITS = 7.0 / 3750; // for a stream
 constexpr double FANS_BUYING = 0.06;       // an album in its first week
-constexpr double FLAT_PAY = 0.005;         // dollars for a stream without services
-constexpr double LABEL_SHARE = 0.2;        // the player's, without terms
 
 // Everything that the outside world does to this week's streams.
 audience::AudienceContext contextOf(db::Connection& db, int who, const WeekState& state, const Model& model,
@@ -301,11 +300,7 @@ void revenue(db::Connection& db, int who, const WeekState& state, WeekTotals& to
     auto services = platforms::revenue(db, who, state, totals, world);
     auto royalties = origins::store::royalties(db, who);
     auto owned = labelco::rights::owned(db, who);
-    std::map<int64_t, double> terms;
-    if (business::schema::enabled)
-        for (auto [label, share] :
-             db.rows<int64_t, double>("SELECT labelId, share FROM label_terms WHERE who = ?", who))
-            terms[label] = share;
+    auto share = business::store::shares(db, who);
 
     int64_t independent = 0, player = 0, labelCut = 0;
     auto played = game::songs::played(db, who);
@@ -315,7 +310,7 @@ void revenue(db::Connection& db, int who, const WeekState& state, WeekTotals& to
         totals.viewsTotal += views;
         int64_t pay = 0;
         if (!services)
-            pay = int64_t(std::floor(double(views) * FLAT_PAY));
+            pay = int64_t(std::floor(double(views) * career::STREAM_PAY));
         else if (auto song = services->find(id); song != services->end())
             pay = song->second;
         auto scale = [&](double factor) {
@@ -328,8 +323,7 @@ void revenue(db::Connection& db, int who, const WeekState& state, WeekTotals& to
             independent += pay;
             continue;
         }
-        auto term = terms.find(label);
-        int64_t kept = int64_t(std::floor(double(pay) * (term == terms.end() ? LABEL_SHARE : term->second)));
+        int64_t kept = int64_t(std::floor(double(pay) * share(label)));
         player += kept;
         labelCut += pay - kept;
     }

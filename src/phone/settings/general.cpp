@@ -1,6 +1,7 @@
 // The phone itself: what it is called, what it holds, its clock, the game's language, and the way back to how it
 // came.
 #include "core/db/connection.h"
+#include "engine/base/utf8.h"
 #include "engine/text.h"
 #include "engine/time.h"
 #include "engine/widgets.h"
@@ -50,12 +51,6 @@ static const Page about("about", {"About"}, [](SettingsNav& nav) {
                  {.title = "Available", .value = std::to_string(model::available(me)) + " GB"}});
 });
 
-static std::string trimmed(const std::string& text) {
-    constexpr const char* BLANKS = " \t\r\n";
-    size_t from = text.find_first_not_of(BLANKS);
-    return from == std::string::npos ? "" : text.substr(from, text.find_last_not_of(BLANKS) + 1 - from);
-}
-
 static const Page rename_("rename", {.title = "Name", .hidden = true, .done = true}, [](SettingsNav& nav) {
     double y = nav.y;
     auto [card, width] = nav.card(ios::ROW);
@@ -64,7 +59,7 @@ static const Page rename_("rename", {.title = "Name", .hidden = true, .done = tr
                .text = phone_prefs::deviceName(nav.me.name),
                .onSubmit =
                    [&nav](const std::string& name) {
-                       nav.set("deviceName", trimmed(name));
+                       nav.set("deviceName", std::string(engine::utf8::trim(name)));
                        nav.pop();
                        nav.toast("Name changed.");
                    },

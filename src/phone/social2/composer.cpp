@@ -187,12 +187,6 @@ std::string suggestion(const Composer& composer, const model::PostKind& kind, co
     return best;
 }
 
-std::string trimmed(const std::string& text) {
-    constexpr const char* SPACE = " \t\r\n\f\v";
-    size_t from = text.find_first_not_of(SPACE);
-    return from == text.npos ? "" : text.substr(from, text.find_last_not_of(SPACE) - from + 1);
-}
-
 void publish(const Composer& composer, const model::PostKind& kind, const std::string& text) {
     Scene& scene = composer.scene;
     if (engine::utf8::count(text) > CAPTION_MAX) {
@@ -281,7 +275,8 @@ void caption(const Composer& composer, std::string_view key) {
         },
         cancel)
         ->name = "back";
-    kit::onTap(post, [composer, &kind, box] { publish(composer, kind, trimmed(box->text())); });
+    kit::onTap(post,
+               [composer, &kind, box] { publish(composer, kind, std::string(engine::utf8::trim(box->text()))); });
 }
 
 } // namespace game::social2::view

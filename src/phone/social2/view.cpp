@@ -47,11 +47,4 @@ Ref<Circle> avatar(Scene& scene, Group& parent, double x, double y, double radiu
                           }});
 }
 
-void stat(Group& parent, double x, double y, const std::string& value, const std::string& label, Color color) {
-    kit::label(parent, value, x, y,
-               {.font = font::black, .size = 16, .color = color, .anchorX = 0.5, .anchorY = 0.5});
-    kit::label(parent, label, x, y + 18,
-               {.font = font::semi, .size = 10, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5});
-}
-
 } // namespace game::social2::view

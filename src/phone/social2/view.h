@@ -29,9 +29,6 @@ std::string handle(std::string_view name);                      // "@nightbus"
 // The player's picture in an app. A tap picks another one; then the screen is
 // drawn anew, with these changes to its parameters.
 Ref<Circle> avatar(Scene&, Group& parent, double x, double y, double radius, Platform, const Params& changes = {});
-// A value above its label, around x.
-void stat(Group& parent, double x, double y, const std::string& value, const std::string& label,
-          Color color = ui::theme::color::text);
 
 struct Composer {
     Scene& scene;

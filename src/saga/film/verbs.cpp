@@ -80,11 +80,6 @@ bool isOne(std::span<const std::string_view> names, std::string_view name) {
     return std::ranges::find(names, name) != names.end();
 }
 
-std::string_view nameOf(Kind kind) {
-    static constexpr std::string_view NAMES[] = {"actor", "cam", "world", "phone", "global"};
-    return NAMES[size_t(kind)];
-}
-
 std::optional<Verb> lookup(std::string_view verb) {
     size_t colon = verb.rfind(':');
     std::string_view before = colon == std::string_view::npos ? "" : verb.substr(0, colon),

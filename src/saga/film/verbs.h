@@ -31,7 +31,6 @@ inline constexpr std::array<std::string_view, 6> GRADES{"neutral", "teal", "warm
 bool isOne(std::span<const std::string_view> names, std::string_view name);
 
 enum class Kind { ACTOR, CAMERA, WORLD, PHONE, GLOBAL };
-std::string_view nameOf(Kind); // "actor", "cam", "world", "phone" or "global"
 
 struct VerbSpec {
     std::string_view name;

@@ -107,9 +107,7 @@ std::vector<PlaceHit> search(std::string_view text, int language) {
             if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
         return lower;
     };
-    std::string query = small(text);
-    query.erase(0, query.find_first_not_of(" \t\n"));
-    query.erase(query.find_last_not_of(" \t\n") + 1);
+    std::string query = small(engine::utf8::trim(text));
     std::vector<PlaceHit> hits;
     if (query.empty()) return hits;
     auto matches = [&](std::string_view name) { return small(name).find(query) != std::string::npos; };

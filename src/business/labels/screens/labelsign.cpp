@@ -6,6 +6,7 @@
 #include "business/labels/store.h"
 #include "business/labels/strings.h"
 #include "career/era.h"
+#include "career/pay.h"
 #include "career/record.h"
 #include "core/amounts.h"
 #include "core/db/connection.h"
@@ -100,9 +101,8 @@ class LabelSign : public Scene {
         if (double fine = difficulty::effects::fines(level, double(contract.money)); fine > 0)
             weeks.push_back({strings::OR_ELSE(functions::dollars(fine)), color::bad});
         y = look::card(content, y, width, strings::HOW_LONG, weeks);
-        constexpr double USUAL = 0.2; // of the revenue, for an artist without terms
         std::vector<look::Line> shares{
-            dot(rest(term() ? term()->share : USUAL) + " " +
+            dot(rest(term() ? term()->share : career::LABEL_SHARE) + " " +
                 (era::store::isAnalog(db(), who()) ? strings::OF_RECORDS : strings::OF_VIEWS))};
         if (term() && term()->cut360 > 0)
             shares.push_back(dot(percent(term()->cut360) + " " + strings::OF_CONCERTS));

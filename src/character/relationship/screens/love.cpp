@@ -15,6 +15,7 @@ namespace game::relationship::tabs {
 
 using namespace ui;
 using namespace rules;
+using engine::utf8::upper;
 namespace palette = look::palette;
 namespace font = theme::font;
 
@@ -32,8 +33,6 @@ std::string glyphOf(std::string_view action) {
     if (action == "child") return "plus";
     return action == "resolve" ? "book" : "heart";
 }
-
-std::string upper(std::string_view text) { return engine::utf8::upper(text); }
 
 void couple(const Page& page, Group& card, double width, const std::string& other, int age = 0) {
     constexpr double SIZE = 76;

@@ -28,14 +28,13 @@ namespace {
 
 using namespace ui;
 using catalog::AMAZONE, catalog::PRIME_DAY_WEEK;
+using engine::utf8::upper;
 using kit::label, kit::rect;
 using numbers::short_;
 namespace color = theme::color;
 namespace font = theme::font;
 constexpr double GAP = page::GAP, INSET = 14, SONG = 62;
 constexpr int ULTRA_QUALITY = 8, YEAR = 48, OLD = 26; // weeks
-
-std::string upper(const std::string& text) { return engine::utf8::upper(text); }
 
 class Amazone : public Scene {
     const view::Skin& skin = view::skin(AMAZONE);
@@ -121,12 +120,12 @@ class Amazone : public Scene {
     double overview(Group& content, double width) {
         constexpr size_t BEST = 3;
         double y = card(content, width);
-        y = view::figures(
-            content, y, width,
-            {{i18n::tr("STREAMS"), short_(history.lastStreams()), strings::THIS_WEEK},
-             {upper(strings::EARNED), view::money(int64_t(history.lastEarned())), strings::THIS_WEEK, color::good},
-             {strings::FOLLOWERS, short_(double(profile.followers)), ""}},
-            skin);
+        y = view::figures(content, y, width,
+                          {{i18n::tr("STREAMS"), short_(history.lastStreams()), strings::THIS_WEEK},
+                           {upper(strings::EARNED.in()), view::money(int64_t(history.lastEarned())),
+                            strings::THIS_WEEK, color::good},
+                           {strings::FOLLOWERS, short_(double(profile.followers)), ""}},
+                          skin);
         y = streams(content, y, width);
         y = catalogue(content, y, width);
         y = pair(content, y, width, &Amazone::ultra, {}, &Amazone::storeTile, to("store"));
@@ -257,23 +256,23 @@ class Amazone : public Scene {
         kit::rect(group, width - INSET - BADGE, 39, BADGE, 18, skin.accent.withAlpha(0.16), 4);
         label(group, "HD", width - INSET - BADGE / 2, 48,
               {.font = font::black, .size = 11, .color = skin.accent, .centred = true});
-        return tile(group, width, upper(strings::ULTRA), std::to_string(count), "/ " + std::to_string(songs.size()),
-                    strings::ULTRA_INFO, skin.accent, skin.dim);
+        return tile(group, width, upper(strings::ULTRA.in()), std::to_string(count),
+                    "/ " + std::to_string(songs.size()), strings::ULTRA_INFO, skin.accent, skin.dim);
     }
     double storeTile(Group& group, double width) {
-        return tile(group, width, upper(strings::STORE), functions::comma(meta.storeUnits), strings::UNITS,
+        return tile(group, width, upper(strings::STORE.in()), functions::comma(meta.storeUnits), strings::UNITS,
                     "+" + view::money(meta.storeCash) + " · " + strings::THIS_WEEK, skin.accent, color::good);
     }
     double primeTile(Group& group, double width) {
         bool now = toPrimeDay == 0;
-        return tile(group, width, upper(strings::PRIME), now ? "TODAY" : std::to_string(toPrimeDay),
+        return tile(group, width, upper(strings::PRIME.in()), now ? "TODAY" : std::to_string(toPrimeDay),
                     now               ? ""
                     : toPrimeDay == 1 ? "week"
                                       : "weeks",
                     now ? std::string(strings::PRIME_NOW) : "Store sales x3 that week", color::gold, skin.dim);
     }
     double playlistTile(Group& group, double width) {
-        return tile(group, width, upper(strings::ON_PLAYLISTS), std::to_string(playlists.size()),
+        return tile(group, width, upper(strings::ON_PLAYLISTS.in()), std::to_string(playlists.size()),
                     playlists.size() == 1 ? "playlist" : "playlists",
                     !playlists.empty() ? playlists[0].name
                     : songs.empty()    ? std::string(strings::NOTHING)

@@ -23,6 +23,7 @@ namespace {
 
 using namespace ui;
 using catalog::SOUNDIFY;
+using engine::utf8::upper;
 using kit::label;
 using numbers::short_;
 namespace color = theme::color;
@@ -30,8 +31,6 @@ namespace font = theme::font;
 constexpr double GAP = page::GAP, INSET = 14;
 constexpr Color BLUE{0.4, 0.6, 0.98}, PINK{0.95, 0.4, 0.55}, PURPLE{0.72, 0.36, 0.98}, GREY{0.55, 0.58, 0.64},
     YELLOW{0.98, 0.78, 0.18};
-
-std::string upper(const std::string& text) { return engine::utf8::upper(text); }
 
 class SoundifyArtists : public Scene {
     enum Tab { AUDIENCE, SONGS, PITCH, CAMPAIGNS };
@@ -80,7 +79,7 @@ class SoundifyArtists : public Scene {
         for (const store::Song& song : songs) month += double(song.month);
         double y = view::figures(
             content, 0, width,
-            {{upper(strings::LISTENERS), short_(double(profile.monthly)), strings::LAST_28, skin.accent},
+            {{upper(strings::LISTENERS.in()), short_(double(profile.monthly)), strings::LAST_28, skin.accent},
              {i18n::tr("STREAMS"), short_(month), strings::LAST_28, BLUE},
              {strings::FOLLOWERS, short_(double(profile.followers)), "", color::gold}},
             skin);
@@ -91,7 +90,8 @@ class SoundifyArtists : public Scene {
         foot(content, y + CARD - 20, width, functions::comma(profile.monthly) + " " + strings::monthly, "");
         y += CARD + GAP;
 
-        inside = view::card(content, y, width, CARD, skin, i18n::tr("STREAMS") + " / " + upper(strings::THIS_WEEK));
+        inside =
+            view::card(content, y, width, CARD, skin, i18n::tr("STREAMS") + " / " + upper(strings::THIS_WEEK.in()));
         statkit::bars(content, INSET, inside + 16, width - 2 * INSET, CHART, history.streams,
                       {.color = skin.accent, .scrub = true, .labelOf = view::weeksAgo(history.streams)});
         foot(content, y + CARD - 20, width, short_(history.lastStreams()) + " " + strings::THIS_WEEK,
@@ -233,7 +233,7 @@ class SoundifyArtists : public Scene {
         }
         std::vector<store::Deal> deals = store::deals(db(), who());
         std::erase_if(deals, [](const store::Deal& deal) { return deal.service != SOUNDIFY; });
-        if (!deals.empty()) y = view::section(content, y + GAP, upper(strings::ACTIVE_DEALS));
+        if (!deals.empty()) y = view::section(content, y + GAP, upper(strings::ACTIVE_DEALS.in()));
         for (const store::Deal& deal : deals)
             y = view::row(content, y, width, {.title = upper(deal.kind) + " · " + deal.title}, skin);
         return y;

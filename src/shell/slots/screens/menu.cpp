@@ -124,7 +124,7 @@ class Menu : public Scene {
     Card card(Ref<Group> group, double width, Color stripe, const std::string& name, const std::string& line,
               double left) {
         kit::rect(group, 0, 12, 4, CARD - 24, stripe, 2);
-        bool blank = name.find_first_not_of(" \t") == std::string::npos;
+        bool blank = engine::utf8::trim(name).empty();
         Card card{.group = group,
                   .width = width,
                   .left = left,

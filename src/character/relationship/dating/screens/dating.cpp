@@ -13,6 +13,7 @@ namespace game::relationship::tabs {
 
 using namespace ui;
 using namespace rules;
+using engine::utf8::upper;
 namespace palette = look::palette;
 namespace font = theme::font;
 
@@ -25,8 +26,6 @@ constexpr std::array<Color, 5> CARD_COLORS{
     {{0.85, 0.32, 0.45}, {0.3, 0.45, 0.85}, {0.55, 0.35, 0.85}, {0.1, 0.58, 0.55}, {0.88, 0.5, 0.2}}};
 const Gradient SPARK{APP.accent2, APP.accent, engine::Toward::RIGHT},
     GOLD{{1, 0.87, 0.45}, palette::gold, engine::Toward::RIGHT};
-
-std::string upper(std::string_view text) { return engine::utf8::upper(text); }
 
 struct Chip {
     std::string text;
