@@ -90,7 +90,9 @@ TEST(AwardsNight, CountsWhatItHasBrought) {
         }
         edition.categories.push_back(held);
     };
-    for (int id : {1, 2, 3, 10}) add(id, true, model::PLAYER);
+    for (int id : {1, 10}) add(id, true, model::PLAYER);
+    EXPECT_EQ(night::results(edition).popularity, 12) << "a general award and another";
+    for (int id : {2, 3}) add(id, true, model::PLAYER);
     for (int id : {4, 5, 11, 12}) add(id, false, id == 12 ? "n1" : "n2");
     EXPECT_EQ(night::runningOrder(edition).size(), 5u); // hers, and the last general one
     night::Results results = night::results(edition);

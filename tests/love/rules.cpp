@@ -89,7 +89,7 @@ struct Love : testing::Test {
     void expectRefused(const char* text) {
         int64_t artist = befriend("Ann Penrose");
         for (const Outcome& outcome :
-             {store::meet(db, who), store::perform(db, who, "date"), store::hookup(db, who, "artist:1"),
+             {store::meet(db, who), store::perform(db, who, "date"), store::hookup(db, who, {.artist = 1}),
               store::reconcile(db, who), dating::browse(db, who), dating::message(db, who, "p1"),
               dating::attempt(db, who, "p1"), dating::convert(db, who, "p1"), dating::makeCasual(db, who, "p1"),
               dating::setPlan(db, who, true), artists::askOut(db, who, artist),
@@ -211,6 +211,33 @@ TEST_F(Love, GrowsFromAMeetingToAFamily) {
     EXPECT_EQ(store::children(db, who).size(), 1);
 }
 
+TEST_F(Love, ANightIsRememberedByWhoSharedIt) {
+    ASSERT_TRUE(store::meet(db, who));
+    ASSERT_TRUE(dating::browse(db, who));
+    int64_t artist = befriend("Ivy Penrose");
+    std::string key = dating::view(db, who)->profiles[0].key;
+    db.exec("INSERT INTO dating_matches VALUES (?, ?, 'casual', 0, 0, 0, 1)", who, key);
+    struct {
+        store::With with;
+        std::string target, last;
+        bool secret;
+    } nights[] = {{{}, "partner", "partners", false},
+                  {{.artist = artist}, "artist:" + std::to_string(artist), "artist_meta", true},
+                  {{.match = key}, "app:" + key, "dating_matches", true}};
+    for (const auto& night : nights) {
+        db.exec("DELETE FROM partner_hookups"); // one a week
+        db.exec("UPDATE partners SET lastAbs = (SELECT year * 48 + week - 1 FROM data)");
+        db.exec("UPDATE data SET cash = 1000000, weekpoints = 100");
+        Outcome outcome = store::hookup(db, who, night.with);
+        EXPECT_TRUE(outcome) << outcome.message;
+        EXPECT_EQ(number("SELECT weekpoints FROM data"), 95);
+        EXPECT_EQ(db.value<std::string>("SELECT target FROM partner_hookups"), night.target);
+        EXPECT_EQ(store::nights(db, who).at(0).note.ends_with("Your partner doesn't know."), night.secret);
+        EXPECT_EQ(number("SELECT MAX(lastAbs) FROM " + night.last), number("SELECT year * 48 + week FROM data"));
+        EXPECT_FALSE(store::hookup(db, who, night.with)) << "again in the same week";
+    }
+}
+
 TEST_F(Love, WhoeverBecameThePartnerLeavesTheDeck) {
     ASSERT_TRUE(dating::browse(db, who));
     std::string key = dating::view(db, who)->profiles[0].key;
@@ -244,6 +271,14 @@ TEST_F(Love, CoolsWhenItIsLeftAlone) {
         << "HOME says it first";
 }
 
+TEST(LoveRules, AMessageIsAnsweredByMostAndStarsByFew) {
+    constexpr int USUAL = 67; // how well two people go together
+    EXPECT_NEAR(dating::matchChance(false, false, USUAL, false), 0.4, 0.05);
+    EXPECT_NEAR(dating::matchChance(true, false, USUAL, false), 0.65, 0.05);
+    EXPECT_NEAR(dating::matchChance(false, true, USUAL, false), 0.2, 0.05);
+    EXPECT_GT(dating::matchChance(true, true, USUAL, true), dating::matchChance(true, true, USUAL, false));
+}
+
 TEST(LoveRules, WhoIsAsCloseAsCanBeStillWantsToBeSeen) {
     rules::PartnerState married{.affinity = 100, .dates = 5, .lastAbs = 1000};
     for (const char* way : {"time", "gift", "date", "getaway"}) {
@@ -260,7 +295,7 @@ TEST_F(Love, IsBetweenTwoPeople) {
         int64_t id = befriend(group);
         db.exec("UPDATE rappers SET name = 'Ann' WHERE id = ?", id);
         EXPECT_EQ(artists::askOut(db, who, id).message, artists::GROUP.message);
-        EXPECT_EQ(store::hookup(db, who, "artist:" + std::to_string(id)).message, artists::GROUP.message);
+        EXPECT_EQ(store::hookup(db, who, {.artist = id}).message, artists::GROUP.message);
     }
 }
 

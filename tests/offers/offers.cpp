@@ -104,7 +104,7 @@ TEST_F(Offers, BailIsToldOfOnHome) {
     for (bool paid : {false, true}) {
         db.exec("UPDATE data SET jail = 1, out = 205");
         offer(9, 30'000, 0, 20);
-        scriptChance({paid ? 0.9 : 0.1});
+        scriptChance({paid ? 0.3 : 0.2}); // a quarter are refused
         player.enter("action", {{"type", 9}}).tap("DO IT").wait();
         EXPECT_EQ(player.scene(), "home");
         EXPECT_TRUE(player.sees(paid ? "Bail is paid. You are free next week" : "The judge has refused your bail"));

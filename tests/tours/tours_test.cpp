@@ -76,6 +76,35 @@ TEST(TourRules, AreasAskForMoreOnHarderLevels) {
     EXPECT_TRUE(access::openAreas(facts, MEDIUM).empty());
 }
 
+TEST(TourRules, EachStageOfACareerOpensATour) {
+    using access::TourFacts;
+    TourFacts stages[] = {
+        {.tier = 8, .songs = 5, .fans = 1'500, .followers = 3'000},
+        {.tier = 6, .songs = 12, .albums = 1, .rank = 70, .fans = 25'000, .followers = 50'000, .credit = 35},
+        {4, 25, 3, 25, 130'000, 250'000, 1, 45},
+        {2, 40, 4, 8, 500'000, 1'000'000, 2, 60}};
+    for (int area = 1; area <= 4; area++) {
+        TourFacts facts = stages[area - 1];
+        std::vector<int> open = access::openAreas(facts, MEDIUM);
+        EXPECT_EQ(int(open.size()), area);
+        // Nothing of it may be missing.
+        auto lacks = [&](const char* what, auto change) {
+            TourFacts less = facts;
+            change(less);
+            EXPECT_FALSE(access::check(area, less, MEDIUM).open) << area << " without " << what;
+        };
+        lacks("fame", [](TourFacts& less) { less.tier++; });
+        lacks("songs", [](TourFacts& less) { less.songs = less.songs * 2 / 3; });
+        lacks("fans", [](TourFacts& less) { less.fans *= 0.7; });
+        lacks("followers", [](TourFacts& less) { *less.followers = *less.followers * 2 / 3; });
+        if (area == catalog::REGIONAL) continue;
+        lacks("albums", [](TourFacts& less) { less.albums--; });
+        lacks("a hit", [](TourFacts& less) { *less.rank = *less.rank * 3 / 2; });
+        lacks("credit", [](TourFacts& less) { less.credit *= 0.7; });
+        if (area >= catalog::CONTINENTAL) lacks("a manager", [](TourFacts& less) { less.manager--; });
+    }
+}
+
 TEST(TourRules, NobodyNeedsFollowersBeforeTheInternet) {
     Career early(1985), late(2010);
     early.open();

@@ -379,7 +379,52 @@ Outcome perform(db::Connection& db, int who, std::string_view key) {
     return done("+" + std::to_string(gained) + " affinity" + (cost > 0 ? "  ·  -" + dollars(cost) : ""));
 }
 
-Outcome hookup(db::Connection& db, int who, const std::string& target) {
+// Who shares the night.
+struct Company {
+    std::string target; // as the save names them
+    std::string name, infection;
+    int64_t partner = 0; // 0: somebody else
+};
+
+// Fills in who they are, or says why they won't.
+static Outcome find(db::Connection& db, int who, const LoveView& view, const With& with, Company& company) {
+    if (with.artist) {
+        auto row =
+            db.row<std::string, int, bool, std::string>("SELECT name, relationship, romance, std FROM rappers LEFT "
+                                                        "JOIN artist_meta ON rapperId = rappers.id WHERE "
+                                                        "rappers.who = ? AND rappers.id = ?",
+                                                        who, with.artist);
+        if (!row) return refuse("No such artist.");
+        if (artists::isGroup(db, who, with.artist)) return artists::GROUP;
+        auto& [name, relationship, romance, infection] = *row;
+        if (!romance && relationship < HOOKUP_FRIENDSHIP) return refuse("You barely know them.");
+        company = {"artist:" + std::to_string(with.artist), name, infection};
+    } else if (!with.match.empty()) {
+        auto row = db.row<std::string, std::string, int>(
+            "SELECT name, std, age FROM dating_profiles WHERE who = ? AND key = ?", who, with.match);
+        if (!row || std::get<int>(*row) < ADULT_AGE) return refuse("No such match.");
+        company = {"app:" + with.match, std::get<0>(*row), std::get<1>(*row)};
+    } else {
+        if (!view.partner) return refuse("You're not seeing anyone.");
+        company = {"partner", view.partner->name, view.partner->std, view.partner->id};
+    }
+    return done();
+}
+
+// What the night is to them.
+static void bond(db::Connection& db, int who, int64_t partner, const With& with, int now) {
+    if (partner)
+        db.exec("UPDATE partners SET affinity = MIN(100, affinity + ?), lastAbs = ? WHERE id = ?", HOOKUP_AFFINITY,
+                now, partner);
+    else if (!with.artist)
+        db.exec("UPDATE dating_matches SET lastAbs = ? WHERE who = ? AND profileKey = ?", now, who, with.match);
+    else if (db.exec("UPDATE artist_meta SET hookups = hookups + 1, lastAbs = ?, affinity = CASE WHEN romance = 1 "
+                     "THEN MIN(100, affinity + 3) ELSE affinity END WHERE who = ? AND rapperId = ?",
+                     now, who, with.artist) == 0)
+        db.exec("INSERT INTO artist_meta VALUES (?, ?, 0, '', 0, ?, 0, 0, '', 1, 0, 0)", who, with.artist, now);
+}
+
+Outcome hookup(db::Connection& db, int who, const With& with) {
     if (auto no = barred(db, who)) return *no;
     if (auto no = locked(db, who)) return *no;
     std::optional<LoveView> view = load(db, who);
@@ -387,77 +432,39 @@ Outcome hookup(db::Connection& db, int who, const std::string& target) {
     if (view->hookups.left <= 0)
         return refuse("The yearly limit of " + std::to_string(HOOKUP_CAP) + " is reached.");
     if (view->hookups.cooldown > 0) return refuse(wait(view->hookups.cooldown));
-    int64_t cost = price(HOOKUP_CASH, view->tier);
-    if (Outcome able = afford(db, who, {cost, HOOKUP_ENERGY}); !able) return able;
+    const purse::Bill bill{price(HOOKUP_CASH, view->tier), HOOKUP_ENERGY};
+    if (Outcome able = store::afford(db, who, bill); !able) return able;
+    Company company;
+    if (Outcome found = find(db, who, *view, with, company); !found) return found;
 
-    std::string name, infection;
-    int64_t partner = 0, artist = 0;
-    std::string match;
-    if (target == "partner") {
-        if (!view->partner) return refuse("You're not seeing anyone.");
-        partner = view->partner->id;
-        name = view->partner->name;
-        infection = view->partner->std;
-    } else if (target.starts_with("artist:")) {
-        artist = std::atoll(target.c_str() + 7);
-        auto row =
-            db.row<std::string, int, bool, std::string>("SELECT name, relationship, romance, std FROM rappers LEFT "
-                                                        "JOIN artist_meta ON rapperId = rappers.id WHERE "
-                                                        "rappers.who = ? AND rappers.id = ?",
-                                                        who, artist);
-        if (!row) return refuse("No such artist.");
-        if (artists::isGroup(db, who, artist)) return artists::GROUP;
-        if (!std::get<2>(*row) && std::get<1>(*row) < HOOKUP_FRIENDSHIP) return refuse("You barely know them.");
-        name = std::get<0>(*row);
-        infection = std::get<3>(*row);
-    } else if (target.starts_with("app:")) {
-        match = target.substr(4);
-        auto row = db.row<std::string, std::string, int>(
-            "SELECT name, std, age FROM dating_profiles WHERE who = ? AND key = ?", who, match);
-        if (!row || std::get<2>(*row) < ADULT_AGE) return refuse("No such match.");
-        std::tie(name, infection, std::ignore) = *row;
-    } else {
-        return refuse("Unknown target.");
-    }
-
+    std::string night = "A night with " + company.name + ".",
+                note = night + (company.partner || !view->partner ? "" : " Your partner doesn't know.");
     std::vector<std::string> own = health::store::active(db, who);
     bool covered = health::store::covered(db, who, view->now);
     std::string caught, passed;
     bool written = db::transaction::attempt(db, "a night", [&] {
-        charge(db, who, {cost, HOOKUP_ENERGY});
+        store::charge(db, who, bill);
         if (db.exec("UPDATE hookups_yearly SET count = count + 1 WHERE who = ? AND year = ?", who, view->year) == 0)
             db.exec("INSERT INTO hookups_yearly VALUES (?, ?, 1)", who, view->year);
-        db.exec("INSERT INTO partner_hookups VALUES (?, ?, ?, ?, ?, 0)", who, partner, target, view->now,
-                "A night with " + name + "." + (partner || !view->partner ? "" : " Your partner doesn't know."));
-        if (health::model::catches(chance(), infection, covered) &&
-            health::store::infect(db, who, infection, view->now))
-            caught = infection;
-        if (partner) {
+        db.exec("INSERT INTO partner_hookups VALUES (?, ?, ?, ?, ?, 0)", who, company.partner, company.target,
+                view->now, note);
+        if (health::model::catches(chance(), company.infection, covered) &&
+            health::store::infect(db, who, company.infection, view->now))
+            caught = company.infection;
+        if (company.partner)
             for (const std::string& each : own)
                 if (health::model::roll(chance(), each)) passed = each;
-            if (!passed.empty())
-                db.exec("UPDATE partner_meta SET std = ?, aware = 0 WHERE partnerId = ?", passed, partner);
-            db.exec("UPDATE partners SET affinity = MIN(100, affinity + ?), lastAbs = ? WHERE id = ?",
-                    HOOKUP_AFFINITY, view->now, partner);
-        } else if (artist) {
-            if (db.exec("UPDATE artist_meta SET hookups = hookups + 1, lastAbs = ?, affinity = CASE WHEN romance = "
-                        "1 THEN MIN(100, affinity + 3) ELSE affinity END WHERE who = ? AND rapperId = ?",
-                        view->now, who, artist) == 0)
-                db.exec("INSERT INTO artist_meta VALUES (?, ?, 0, '', 0, ?, 0, 0, '', 1, 0, 0)", who, artist,
-                        view->now);
-        } else {
-            db.exec("UPDATE dating_matches SET lastAbs = ? WHERE who = ? AND profileKey = ?", view->now, who,
-                    match);
-        }
+        if (!passed.empty())
+            db.exec("UPDATE partner_meta SET std = ?, aware = 0 WHERE partnerId = ?", passed, company.partner);
+        bond(db, who, company.partner, with, view->now);
     });
     if (!written) return refuse(FAILED);
     health::schema::refresh(db, who);
-    std::string night = "A night with " + name + ".";
     if (!caught.empty())
         return done(night + " You may have caught something (" + health::model::label(caught) + "). See HEALTH.");
     if (!passed.empty())
         return done(night + " You may have passed " + health::model::label(passed) + " on. Tell them.");
-    return done(night + (partner || !view->partner ? "" : " Your partner doesn't know."));
+    return done(note);
 }
 
 Outcome breakUp(db::Connection& db, int who) {

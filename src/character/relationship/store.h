@@ -73,7 +73,11 @@ std::optional<LoveView> load(db::Connection&, int who);
 Outcome meet(db::Connection&, int who, std::string_view via = {}, const std::optional<people::Person>& person = {},
              int64_t* partner = nullptr);
 Outcome perform(db::Connection&, int who, std::string_view action);
-Outcome hookup(db::Connection&, int who, const std::string& target = "partner"); // or "artist:ID", "app:KEY"
+struct With {
+    int64_t artist = 0;
+    std::string match; // the key of a profile in the dating app
+};
+Outcome hookup(db::Connection&, int who, const With& = {}); // with the partner, if with nobody else
 Outcome breakUp(db::Connection&, int who);
 Outcome reconcile(db::Connection&, int who);
 

@@ -51,83 +51,100 @@ int64_t netWorth(Browser& browser) {
 
 std::string money(int64_t amount) { return "$" + short3(double(amount)); }
 
+// What somebody without a song is known for.
+struct Roles {
+    size_t count = 0;
+    std::string latest;
+};
+Roles rolesOf(db::Connection& db, int who) {
+    if (band::schema::isBand(db, who) || !db.has("actor_contract") ||
+        db.row<int>("SELECT 1 FROM songs WHERE who = ? AND released = 1", who))
+        return {};
+    auto all = db.rows<std::string, int>(
+        "SELECT title, release FROM actor_contract WHERE who = ? AND kind IN ('film', 'tv') AND phase IN "
+        "('release', 'airing', 'done') ORDER BY release DESC, id DESC",
+        who);
+    if (all.empty()) return {};
+    auto& [title, abs] = all[0];
+    return {all.size(), title + " (" + std::to_string(time::calendar::yearOf(abs)) + ")"};
+}
+
+struct Hit {
+    std::string title;
+    int year;
+    int64_t views;
+};
+
+double life(Browser& browser, Group& content, double y, double width) {
+    db::Connection& db = browser.db();
+    int who = browser.who();
+    const career::Record& me = browser.me;
+    if (band::schema::isBand(db, who)) {
+        std::string names;
+        for (const band::store::BandMember& member : band::store::members(db, who))
+            names += (names.empty() ? "" : ", ") + member.name;
+        return look::fact(content, y, width, "Members", names);
+    }
+    std::string born = std::to_string(me.birth);
+    if (me.alive())
+        return look::fact(content, y, width, "Born", born + " (age " + std::to_string(me.age()) + " years)");
+    return look::fact(content, y, width, "Born / death",
+                      born + " / " + db.value<std::string>("SELECT deathyear FROM data WHERE who = ?", who));
+}
+
+double work(Browser& browser, Group& content, double y, double width, const Roles& roles) {
+    db::Connection& db = browser.db();
+    int who = browser.who();
+    if (roles.count) {
+        y = look::fact(content, y, width, "Films and series", std::to_string(roles.count));
+        return look::fact(content, y, width, "Latest", roles.latest);
+    }
+    std::string label = db.value<std::string>("SELECT name FROM labels WHERE who = ? AND now = 1", who);
+    if (label.empty()) label = studio::store::ownLabel(db, who);
+    int songs = db.value<int>("SELECT COUNT(*) FROM songs WHERE who = ? AND released = 1", who),
+        albums = db.value<int>("SELECT COUNT(*) FROM albums WHERE who = ? AND released = 1 AND id > 1", who);
+    y = look::fact(content, y, width, "Record label", label.empty() ? "Independent" : label);
+    y = look::fact(content, y, width, "Songs", std::to_string(songs) + " released");
+    return look::fact(content, y, width, "Albums", std::to_string(albums));
+}
+
+double list(Group& content, double y, double width, const std::vector<Hit>& hits) {
+    y = look::section(content, y + 14, "Songs");
+    for (const Hit& song : hits) {
+        std::string figures = std::to_string(song.year) + "  ·  " + short3(double(song.views)) + " streams";
+        Ref<Label> right = look::text(content, figures, width - look::MARGIN, y + 2,
+                                      {.size = 13, .color = look::GREY, .anchorX = 1});
+        look::text(content, song.title, look::MARGIN, y,
+                   {.size = 15.5,
+                    .color = look::LINK,
+                    .fit = width - 2 * look::MARGIN - right->width() - 14,
+                    .name = true});
+        y += 30;
+    }
+    return y;
+}
+
 } // namespace
 
 double me(Browser& browser, Group& content, double y, double width) {
     db::Connection& db = browser.db();
     int who = browser.who();
-    const career::Record& me = browser.me;
-    std::string name = browser.playerName();
-    look::avatar(content, width - look::MARGIN - 36, y + 36, 72, name, browser.picture(), look::VIOLET);
-    bool band = band::schema::isBand(db, who);
-    struct Role {
-        std::string title;
-        int abs;
-    };
-    std::vector<Role> roles; // the newest first; what somebody without a song is known for
-    if (!band && db.has("actor_contract") &&
-        !db.row<int>("SELECT 1 FROM songs WHERE who = ? AND released = 1", who))
-        roles =
-            db.rows<Role>("SELECT title, release FROM actor_contract WHERE who = ? AND kind IN ('film', 'tv') AND "
-                          "phase IN ('release', 'airing', 'done') ORDER BY release DESC, id DESC",
-                          who);
-    auto latest = [&] {
-        return roles[0].title + " (" + std::to_string(time::calendar::yearOf(roles[0].abs)) + ")";
-    };
-    y = titles(content, y, width, name, band ? "Band" : roles.empty() ? "Musician" : "Actor");
-    look::rule(content, y, width, look::MARGIN);
-    y += 14;
-    int64_t worth = netWorth(browser);
-    std::string label = db.value<std::string>("SELECT name FROM labels WHERE who = ? AND now = 1", who);
-    if (label.empty()) label = studio::store::ownLabel(db, who);
-    std::string born = std::to_string(me.birth);
-    if (band) {
-        std::string names;
-        for (const band::store::BandMember& member : band::store::members(db, who))
-            names += (names.empty() ? "" : ", ") + member.name;
-        y = look::fact(content, y, width, "Members", names);
-    } else if (me.alive())
-        y = look::fact(content, y, width, "Born", born + " (age " + std::to_string(me.age()) + " years)");
-    else
-        y = look::fact(content, y, width, "Born / death",
-                       born + " / " + db.value<std::string>("SELECT deathyear FROM data WHERE who = ?", who));
-    y = look::fact(content, y, width, "Net worth", money(worth));
-    if (roles.empty()) {
-        y = look::fact(content, y, width, "Record label", label.empty() ? "Independent" : label);
-        y = look::fact(
-            content, y, width, "Songs",
-            std::to_string(db.value<int>("SELECT COUNT(*) FROM songs WHERE who = ? AND released = 1", who)) +
-                " released");
-        y = look::fact(content, y, width, "Albums",
-                       std::to_string(db.value<int>(
-                           "SELECT COUNT(*) FROM albums WHERE who = ? AND released = 1 AND id > 1", who)));
-    } else {
-        y = look::fact(content, y, width, "Films and series", std::to_string(roles.size()));
-        y = look::fact(content, y, width, "Latest", latest());
-    }
-    y = look::fact(content, y, width, "Followers", short3(double(me.igFollowers)) + " on InstaGraph");
-
-    struct Hit {
-        std::string title;
-        int year;
-        int64_t views;
-    };
+    std::string name = browser.playerName(), worth = money(netWorth(browser));
+    Roles roles = rolesOf(db, who);
     auto hits = db.rows<Hit>(
         "SELECT title, year, views FROM songs WHERE who = ? AND released = 1 ORDER BY views DESC, id LIMIT 4", who);
-    if (!hits.empty()) {
-        y = look::section(content, y + 14, "Songs");
-        for (const Hit& song : hits) {
-            std::string figures = std::to_string(song.year) + "  ·  " + short3(double(song.views)) + " streams";
-            Ref<Label> right = look::text(content, figures, width - look::MARGIN, y + 2,
-                                          {.size = 13, .color = look::GREY, .anchorX = 1});
-            look::text(content, song.title, look::MARGIN, y,
-                       {.size = 15.5,
-                        .color = look::LINK,
-                        .fit = width - 2 * look::MARGIN - right->width() - 14,
-                        .name = true});
-            y += 30;
-        }
-    }
+
+    look::avatar(content, width - look::MARGIN - 36, y + 36, 72, name, browser.picture(), look::VIOLET);
+    y = titles(content, y, width, name,
+               band::schema::isBand(db, who) ? "Band"
+               : roles.count                 ? "Actor"
+                                             : "Musician");
+    look::rule(content, y, width, look::MARGIN);
+    y = life(browser, content, y + 14, width);
+    y = look::fact(content, y, width, "Net worth", worth);
+    y = work(browser, content, y, width, roles);
+    y = look::fact(content, y, width, "Followers", short3(double(browser.me.igFollowers)) + " on InstaGraph");
+    if (!hits.empty()) y = list(content, y, width, hits);
     if (!schema::enabled) return look::divider(content, y + 10, width);
 
     int score = store::reputation(db, who).score;
@@ -141,21 +158,21 @@ double me(Browser& browser, Group& content, double y, double width) {
     look::button(content, x, y, "Wiki", {.onTap = [&browser] { browser.leaveTo("wiki"); }});
     y = next;
 
-    if (!roles.empty())
+    std::string noSong = name + " has not released a song yet.";
+    if (roles.count)
         return ask(browser, content, y, width,
-                   {{"How rich is " + name + "?", name + "'s net worth is about " + money(worth) + "."},
-                    {"Where have I seen " + name + "?", "Probably in " + latest() + "."},
-                    {"Does " + name + " sing?", name + " has not released a song yet."}});
+                   {{"How rich is " + name + "?", name + "'s net worth is about " + worth + "."},
+                    {"Where have I seen " + name + "?", "Probably in " + roles.latest + "."},
+                    {"Does " + name + " sing?", noSong}});
     auto album = db.row<std::string, int>(
         "SELECT name, year FROM albums WHERE who = ? AND released = 1 AND id > 1 ORDER BY year DESC, id DESC", who);
     return ask(browser, content, y, width,
-               {{"How rich is " + name + "?", name + "'s net worth is about " + money(worth) + "."},
+               {{"How rich is " + name + "?", name + "'s net worth is about " + worth + "."},
                 {"What is " + name + "'s latest album?",
                  album ? std::get<0>(*album) + " (" + std::to_string(std::get<1>(*album)) + ")."
                        : name + " has not released an album yet."},
                 {"What is " + name + "'s biggest song?",
-                 hits.empty() ? name + " has not released a song yet."
-                              : hits[0].title + ", with " + short3(double(hits[0].views)) + " streams."}});
+                 hits.empty() ? noSong : hits[0].title + ", with " + short3(double(hits[0].views)) + " streams."}});
 }
 
 double artist(Browser& browser, Group& content, double y, double width, const artist::store::Artist& artist) {

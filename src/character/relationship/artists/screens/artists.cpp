@@ -35,9 +35,8 @@ std::vector<look::IconButton> buttons(const Page& page, const artists::ArtistTie
         return [page, id, what] { return artists::act(page.db(), page.who(), id, what); };
     };
     auto hookUp = [&] {
-        add("moon", "HOOK UP  (" + money(price(HOOKUP_CASH, view.tier)) + ")", false, [page, id = artist.id] {
-            return store::hookup(page.db(), page.who(), "artist:" + std::to_string(id));
-        });
+        add("moon", "HOOK UP  (" + money(price(HOOKUP_CASH, view.tier)) + ")", false,
+            [page, id = artist.id] { return store::hookup(page.db(), page.who(), {.artist = id}); });
     };
     if (artist.romance) {
         add("heart", "DATE  (" + money(artists::dateCost(artist.price)) + ")", true, act("date"));
