@@ -19,8 +19,9 @@ struct Market : Career {
         contacts = std::min(contacts, artists.size());
         for (size_t i = 0; i < contacts; i++) {
             const auto& artist = artists[i * std::min<size_t>(3, artists.size() / contacts)];
-            db.exec("INSERT INTO rappers VALUES (?, NULL, ?, ?, ?, 30, 1, 0, 0)", who, artist.name,
-                    artist_catalog::model::priceBracket(artist.price), artist.price);
+            db.exec("INSERT INTO rappers (who, id, name, minBuzz, price, relationship, songs, selected, reach) "
+                    "VALUES (?, NULL, ?, ?, ?, 30, 1, 0, 0)",
+                    who, artist.name, artist_catalog::model::priceBracket(artist.price), artist.price);
         }
     }
 
@@ -52,7 +53,10 @@ struct Market : Career {
                 "FROM data WHERE who = ?",
                 song.title, song.album, song.luck, song.quality, song.promo, who);
         int64_t id = db.lastId();
-        if (db.has("item_genre")) db.exec("INSERT INTO item_genre VALUES (?, 'song', ?, ?)", who, id, song.genre);
+        if (db.has("item_genre"))
+            db.exec("INSERT INTO item_genre (who, kind, id, genre) "
+                    "VALUES (?, 'song', ?, ?)",
+                    who, id, song.genre);
         return id;
     }
 };

@@ -1,7 +1,7 @@
 // What the tests that walk through every screen of a lived career need to know of a feature. It stands in the
 // feature's own tests:
 //
-//     static const Lived festival({.rows = "INSERT INTO ava_actions VALUES (1, 21, 6480, 0, 30)"});
+//     static const Lived festival({.rows = "INSERT INTO ava_actions (who, type, x1) VALUES (1, 21, 6480)"});
 //     static const Lived awards({.names = {"The Silver Needle"}});
 //     static const Lived review({.screens = {"stock_wrapped"}}); // its four pages are tapped through there
 #pragma once

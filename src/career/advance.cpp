@@ -33,7 +33,7 @@ void Advance::begin() {
     run.steps.push_back({"day", [&db = db, who = who, day] {
                              if (time::schema::enabled) time::store::setDay(db, who, day);
                              db.exec("DELETE FROM week_summary WHERE who = ?", who);
-                             db.exec("INSERT INTO week_summary VALUES (?)", who);
+                             db.exec("INSERT INTO week_summary (who) VALUES (?)", who);
                          }});
 }
 

@@ -64,7 +64,7 @@ void book(db::Connection& db, int who, Side side, std::string_view line, int64_t
     purse::earn(db, who, side * amount);
     if (db.exec("UPDATE week_money SET amount = amount + ? WHERE who = ? AND side = ? AND line = ?", amount, who,
                 side, line) == 0)
-        db.exec("INSERT INTO week_money VALUES (?, ?, ?, ?)", who, side, line, amount);
+        db.exec("INSERT INTO week_money (who, side, line, amount) VALUES (?, ?, ?, ?)", who, side, line, amount);
 }
 
 std::vector<Line> lines(db::Connection& db, int who, Side side) {
@@ -86,7 +86,10 @@ void spend(db::Connection& db, int who, std::string_view line, int64_t amount) {
 }
 
 void owe(db::Connection& db, int who, int64_t interest) {
-    if (interest > 0) db.exec("INSERT INTO week_money VALUES (?, ?, '', ?)", who, OWED, interest);
+    if (interest > 0)
+        db.exec("INSERT INTO week_money (who, side, line, amount) "
+                "VALUES (?, ?, '', ?)",
+                who, OWED, interest);
 }
 int64_t owed(db::Connection& db, int who) {
     return db.value<int64_t>("SELECT amount FROM week_money WHERE who = ? AND side = ?", who, OWED);
@@ -114,7 +117,7 @@ void open(db::Connection& db, int who) {
 void carry(db::Connection& db, int who) {
     int64_t sum = carried(db, who).value_or(0) + total(revenue(db, who)) - total(spending(db, who));
     forget(db, who);
-    db.exec("INSERT INTO week_money VALUES (?, ?, '', ?)", who, CARRIED, sum);
+    db.exec("INSERT INTO week_money (who, side, line, amount) VALUES (?, ?, '', ?)", who, CARRIED, sum);
 }
 
 std::optional<int64_t> carried(db::Connection& db, int who) {

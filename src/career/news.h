@@ -9,7 +9,9 @@ namespace game::career {
 inline void report(db::Connection& db, int who, int year, int week, const std::string& kind,
                    const std::string& headline, int64_t ref = 0) {
     if (db.has("news"))
-        db.exec("INSERT INTO news VALUES (?, NULL, ?, ?, ?, ?, ?)", who, year, week, kind, headline, ref);
+        db.exec("INSERT INTO news (who, id, year, week, kind, headline, ref) "
+                "VALUES (?, NULL, ?, ?, ?, ?, ?)",
+                who, year, week, kind, headline, ref);
 }
 
 } // namespace game::career

@@ -60,7 +60,9 @@ std::optional<Casting> assign(db::Connection& db, int who, const std::string& ro
                          who, wanted->lowest, wanted->highest);
     if (free.empty()) return {};
     Casting chosen = chance().pick(free);
-    db.exec("INSERT INTO saga_cast VALUES (?, ?, ?, ?)", who, role, chosen.name, chosen.rapperId);
+    db.exec("INSERT INTO saga_cast (who, role, name, rapperId) "
+            "VALUES (?, ?, ?, ?)",
+            who, role, chosen.name, chosen.rapperId);
     return chosen;
 }
 

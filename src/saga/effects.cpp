@@ -63,7 +63,7 @@ void apply(db::Connection& db, int who, const nlohmann::json& list, int abs) {
         } else if (op == "cast") {
             cast::assign(db, who, effect.value("role", ""));
         } else if (op == "journal") {
-            db.exec("INSERT INTO saga_log VALUES (?, ?, ?)", who, abs, text);
+            db.exec("INSERT INTO saga_log (who, abs, text) VALUES (?, ?, ?)", who, abs, text);
         } else if (op == "news") {
             int week = std::max(abs, 1);
             career::report(db, who, time::calendar::yearOf(week), time::calendar::weekOf(week), "release", text);

@@ -50,8 +50,10 @@ bool create(db::Connection& db, int who, const StoryStartForm& form) {
         roster::store::fillAddressBook(db, who, db.rows<int64_t>("SELECT id FROM rappers2"));
         for (const char* table : {"career", "saga", "saga_flag"})
             db.exec("DELETE FROM " + std::string(table) + " WHERE who = ?", who);
-        db.exec("INSERT INTO career VALUES (?, 'story')", who);
-        db.exec("INSERT INTO saga VALUES (?1, 1, 'intro', ?2, ?2)", who, time::calendar::absWeek(YEAR, 1));
+        db.exec("INSERT INTO career (who, mode) VALUES (?, 'story')", who);
+        db.exec("INSERT INTO saga (who, chapter, state, startedAbs, stateAbs) "
+                "VALUES (?1, 1, 'intro', ?2, ?2)",
+                who, time::calendar::absWeek(YEAR, 1));
         store::set(db, who, "hometown", std::to_string(form.hometown));
         store::set(db, who, "surname", surname(form.fullName));
     });

@@ -16,7 +16,7 @@ std::optional<std::string> get(db::Connection& db, int who, const std::string& f
 void set(db::Connection& db, int who, const std::string& flag, const std::optional<std::string>& value) {
     db::transaction::run(db, [&] {
         db.exec("DELETE FROM saga_flag WHERE who = ? AND key = ?", who, flag);
-        if (value) db.exec("INSERT INTO saga_flag VALUES (?, ?, ?)", who, flag, *value);
+        if (value) db.exec("INSERT INTO saga_flag (who, key, value) VALUES (?, ?, ?)", who, flag, *value);
     });
 }
 
@@ -31,7 +31,7 @@ bool seen(db::Connection& db, int who, const std::string& scene) {
 
 void markSeen(db::Connection& db, int who, const std::string& scene, std::optional<int> abs) {
     if (!seen(db, who, scene))
-        db.exec("INSERT INTO saga_seen VALUES (?, ?, ?)", who, scene, abs.value_or(now(db, who)));
+        db.exec("INSERT INTO saga_seen (who, scene, abs) VALUES (?, ?, ?)", who, scene, abs.value_or(now(db, who)));
 }
 
 std::vector<Seen> seenList(db::Connection& db, int who) {

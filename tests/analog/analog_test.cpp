@@ -185,7 +185,10 @@ TEST(AnalogCareer, IsPaidForRecordsAfterLabelAndWriter) {
     EXPECT_EQ(earn("UPDATE data SET week = 1"), 38);
     EXPECT_EQ(db.value<int64_t>("SELECT singles FROM physical_week"), 100);
     EXPECT_EQ(earn("UPDATE songs SET label = 3"), 7);
-    EXPECT_EQ(earn("INSERT INTO label_rights SELECT who, id, 'player', 0, 0 FROM songs"), 38) << "bought back";
+    EXPECT_EQ(earn("INSERT INTO label_rights (who, song, owner, labelId, revertAbs) "
+                   "SELECT who, id, 'player', 0, 0 FROM songs"),
+              38)
+        << "bought back";
     db.exec("DELETE FROM label_rights");
     EXPECT_EQ(earn("INSERT INTO song_origin (who, songId, royalty) SELECT who, id, 0.5 FROM songs"), 3);
     EXPECT_EQ(earn("UPDATE songs SET label = 0"), 19);
@@ -264,7 +267,7 @@ TEST(AnalogCareer, TakesItsAudienceToTheInternet) {
     db::Connection& db = career.db;
     int who = career.who;
     db.exec("UPDATE listener_base SET fans = 40000 WHERE who = ?", who);
-    db.exec("INSERT INTO tv_rotation VALUES (?, 1, 4, 2000000, 0)", who);
+    db.exec("INSERT INTO tv_rotation (who, videoId, level, viewers, weeks) VALUES (?, 1, 4, 2000000, 0)", who);
     analog::switch_::SocialCarryOver added = analog::switch_::run(db, who, 2001, 1);
     EXPECT_EQ(added.subs, 14'000);
     EXPECT_EQ(added.instagram, 10'000);

@@ -19,7 +19,9 @@ struct Guest : CareerPlayer {
         save().exec(
             "INSERT INTO songs (who, title, album, released, month, year, views, feat1, lyrics, flow, prod, "
             "voice, quality) VALUES (1, 'Night Bus', 1, 1, 20, 2010, 99000000000, '-', 10, 10, 10, 10, 10)");
-        save().exec("INSERT INTO chart_stat VALUES (1, 'songs', ?, 1, 40)", save().lastId());
+        save().exec("INSERT INTO chart_stat (who, kind, ref, peak, weeks) "
+                    "VALUES (1, 'songs', ?, 1, 40)",
+                    save().lastId());
         const catalog::Ceremony& crown = *catalog::ceremony(2);
         int abs = time::calendar::absWeek(YEAR, 9);
         store::nominate(save(), 1, crown, YEAR, abs - 6);
@@ -126,7 +128,9 @@ TEST(AwardsHub, SellsNoCampaignToWhoIsNotNominated) {
     guest.enter("awards_hub");
     EXPECT_TRUE(engine::script::scrollTo(strings::HUB_FYC));
     for (const catalog::Ceremony& ceremony : catalog::ceremonies())
-        guest.save().exec("INSERT INTO award_ceremony VALUES (1, ?, ?, 'nominated', 0, 0)", YEAR + 1, ceremony.id);
+        guest.save().exec("INSERT INTO award_ceremony (who, year, ceremony, state, nominatedAbs, heldAbs) "
+                          "VALUES (1, ?, ?, 'nominated', 0, 0)",
+                          YEAR + 1, ceremony.id);
     guest.enter("awards_hub");
     EXPECT_FALSE(engine::script::scrollTo(strings::HUB_FYC));
 }

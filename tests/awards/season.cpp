@@ -69,7 +69,7 @@ struct Star : Market {
         song = release({.title = "007"});
         db.exec("UPDATE songs SET month = 20, lyrics = 10, flow = 10, prod = 10, voice = 10, quality = 10, views = "
                 "900000000");
-        db.exec("INSERT INTO chart_stat VALUES (1, 'songs', ?, 1, 40)", song);
+        db.exec("INSERT INTO chart_stat (who, kind, ref, peak, weeks) VALUES (1, 'songs', ?, 1, 40)", song);
     }
     void to(int weekOfYear) { store::weekly(db, who, time::calendar::absWeek(2029, weekOfYear)); }
     int64_t song;
@@ -237,7 +237,7 @@ TEST(Awards, VotersCanBeCourtedOnceAndForMoney) {
     EXPECT_FALSE(store::bookCampaign(career.db, 1, 7, 2029, 1, abs)); // the fans can't be courted
 
     // What was spent in the autumn counts for the winter's shows alone.
-    career.db.exec("INSERT INTO campaign VALUES (1, 2029, 1)");
+    career.db.exec("INSERT INTO campaign (who, year, level) VALUES (1, 2029, 1)");
     EXPECT_EQ(store::campaign(career.db, 1, show("crown"), 2030), 1);
     EXPECT_EQ(store::campaign(career.db, 1, show("country"), 2030), 0);
 }

@@ -118,7 +118,7 @@ TEST(BandWeek, TheUnhappyLeaveUntilTwoAreLeft) {
     BandCareer career(3);
     career.db.exec("UPDATE data SET cash = 0");
     career.db.exec("UPDATE band_member SET morale = 21 WHERE isPlayer = 0");
-    career.db.exec("INSERT INTO band_coach VALUES (?, 2, 'voice', 8)", career.who);
+    career.db.exec("INSERT INTO band_coach (who, member, id, weeks) VALUES (?, 2, 'voice', 8)", career.who);
     for (int week = 0; week < 2; week++) career.week();
     EXPECT_EQ(store::members(career.db, career.who).size(), 3u);
     for (int week = 0; week < 3; week++) career.week();

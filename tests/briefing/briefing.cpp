@@ -116,7 +116,8 @@ TEST(Briefing, TakesOverHomeAndLeadsToTheScandal) {
     CareerPlayer player(2015);
     EXPECT_FALSE(player.enter("home").sees("Stress is 85 - burnout is near"));
     player.save().exec("UPDATE wellbeing SET stress = 85.9");
-    player.save().exec("INSERT INTO scandal VALUES (1, NULL, 'A LATE SHOW', 2, 2014, 48, 1)");
+    player.save().exec("INSERT INTO scandal (who, id, kind, severity, year, week, open) "
+                       "VALUES (1, NULL, 'A LATE SHOW', 2, 2014, 48, 1)");
     player.enter("home").tap("A scandal is waiting for your answer").wait();
     EXPECT_EQ(player.scene(), "briefing");
     EXPECT_TRUE(player.sees("Stress is 85 - burnout is near"));
@@ -150,6 +151,6 @@ TEST(Briefing, LeadsABeginnerStepByStep) {
     EXPECT_EQ(next(), "socialmedia");
     db.exec("UPDATE data SET week = 5");
     EXPECT_EQ(next(), "newsong");
-    db.exec("INSERT INTO chartsHistory VALUES (1, 1, 99, 99)");
+    db.exec("INSERT INTO chartsHistory (who, id, best, last) VALUES (1, 1, 99, 99)");
     EXPECT_EQ(next(), "");
 }

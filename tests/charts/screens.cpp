@@ -82,7 +82,7 @@ TEST(ChartScreens, HistoryRemembersThePlayersPlaces) {
 
     int64_t single = player.song("Night Bus", "Mara"), verse = player.song("Their Song", "The Host", 2);
     for (auto [id, best] : {std::pair(single, 1), {verse, 7}, {int64_t(999), 50}}) // the last one was deleted since
-        player.save().exec("INSERT INTO chartsHistory VALUES (1, ?, ?, 0)", id, best);
+        player.save().exec("INSERT INTO chartsHistory (who, id, best, last) VALUES (1, ?, ?, 0)", id, best);
     player.enter("billboard", {{"tab", "history"}});
     EXPECT_TRUE(player.sees("3")); // all count
     EXPECT_TRUE(player.sees("Featuring Mara"));

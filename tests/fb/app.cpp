@@ -83,7 +83,8 @@ TEST(FriendsApp, ConfirmsFriendsAndReadsNotices) {
     EXPECT_TRUE(player.sees("Earlier"));
     EXPECT_FALSE(player.sees("New"));
     // A post that is gone closes its own page.
-    player.save().exec("INSERT INTO fb_notice VALUES (1, NULL, 1, 'react', 0, 999999, 'Somebody liked it.', 0)");
+    player.save().exec("INSERT INTO fb_notice (who, id, abs, kind, account, post, text, read) "
+                       "VALUES (1, NULL, 1, 'react', 0, 999999, 'Somebody liked it.', 0)");
     player.tap("Home").wait().tap("Alerts").wait().tap("Somebody liked it.").wait();
     EXPECT_TRUE(player.sees("Earlier"));
 }

@@ -50,7 +50,9 @@ TEST_F(FriendsNetwork, BeginsWithPeopleAndPages) {
     EXPECT_EQ(number("SELECT COUNT(*) FROM fb_week"), 4);
     EXPECT_EQ(number("SELECT COUNT(*) FROM fb_notice"), 0);
 
-    db.exec("INSERT INTO npc_artist VALUES (?, NULL, 0, 'Élan Vital', 'Pop', 999)", who);
+    db.exec("INSERT INTO npc_artist (who, id, rapper, name, genre, power) "
+            "VALUES (?, NULL, 0, 'Élan Vital', 'Pop', 999)",
+            who);
     fb::schema::ensure(db, who);
     store::Account newest = *store::account(db, who, number("SELECT MAX(id) FROM fb_account"));
     EXPECT_EQ(newest.name, "Élan Vital");

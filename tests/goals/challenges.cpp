@@ -99,7 +99,9 @@ TEST(Challenges, OfADayPayAtOnceAndMakeAStreak) {
     auto cash = [&] { return player.number("SELECT cash FROM data"); };
     // Yesterday was the sixth day in a row.
     db.exec("DELETE FROM daily_challenge");
-    db.exec("INSERT INTO daily_challenge VALUES (1, NULL, 'album', ?, 0, 6, 'done')", today - 1);
+    db.exec("INSERT INTO daily_challenge (who, id, key, irlDay, startValue, streak, state) "
+            "VALUES (1, NULL, 'album', ?, 0, 6, 'done')",
+            today - 1);
     player.enter("home");
     auto challenge = store::daily(db, 1);
     ASSERT_TRUE(challenge);

@@ -37,8 +37,9 @@ TEST(Goals, ReadTheCareerAndNotWhatIsOver) {
     db.exec("INSERT INTO songs (who, title, feat1, released, views2, cert, promo) VALUES "
             "(1, 'A', '-', 1, 700, 11, 6), (1, 'B', 'Somebody', 2, 300, 0, 0), (1, 'C', 'Somebody', 0, 50, 0, 0), "
             "(2, 'D', '-', 1, 9999, 12, 7)");
-    db.exec("INSERT INTO chartsHistory VALUES (1, 1, 41, 41), (1, 2, 40, 60), (2, 3, 1, 1)");
-    db.exec("INSERT INTO item_genre VALUES (1, 'song', 1, 'Pop'), (1, 'song', 2, 'Rock'), (1, 'song', 3, 'Jazz')");
+    db.exec("INSERT INTO chartsHistory (who, id, best, last) VALUES (1, 1, 41, 41), (1, 2, 40, 60), (2, 3, 1, 1)");
+    db.exec("INSERT INTO item_genre (who, kind, id, genre) "
+            "VALUES (1, 'song', 1, 'Pop'), (1, 'song', 2, 'Rock'), (1, 'song', 3, 'Jazz')");
     CareerFigures figures = read();
     EXPECT_EQ(figures.genres, 2) << "of the released ones";
     EXPECT_EQ(figures.streams, 1000);
@@ -109,7 +110,8 @@ TEST(Goals, SpeakOfTheirTime) {
 
 TEST(Goals, StandInTheirOrderWithTheOpenOnesFirst) {
     CareerPlayer player(2015);
-    player.save().exec("INSERT INTO goal VALUES (1, 'streams_100m', 1, 1, 2015, 1)");
+    player.save().exec("INSERT INTO goal (who, key, progress, done, year, week) "
+                       "VALUES (1, 'streams_100m', 1, 1, 2015, 1)");
     player.enter("goals");
     EXPECT_TRUE(player.sees("1 / 59"));
     auto above = [&](const char* one, const char* other) {

@@ -73,7 +73,8 @@ TEST(Legacy, TellsALifeWithoutMusicByWhatItWas) {
             "(1, 'film', 'CAMEO', 'Mild Weather', 'done', 2025 * 48 + 48, 60)");
     EXPECT_NE(wiki::article::lead(wiki::article::facts(db, 1)).find("played 17 roles"), std::string::npos);
     db.exec("UPDATE criminal_career SET crimes = 30, arrests = 2");
-    db.exec("INSERT OR REPLACE INTO criminal_year VALUES (1, 2024, 23, 2), (1, 2025, 30, 2)");
+    db.exec("INSERT OR REPLACE INTO criminal_year (who, year, crimes, arrests) "
+            "VALUES (1, 2024, 23, 2), (1, 2025, 30, 2)");
     player.enter("yearreview");
     EXPECT_TRUE(player.sees("Rank: Street Rookie. 7 jobs went well, and 0 arrests followed."));
     EXPECT_TRUE(player.sees("2 roles came out. The critics liked \"Paper Storm\" best."));
@@ -111,7 +112,9 @@ TEST(Chapters, BeginWithAReasonAndGoOnWithoutAnAnswer) {
     db::Connection& db = career.db;
     saga::schema::enabled = true;
     int now = week::state::stored(db, 1).abs();
-    db.exec("INSERT INTO arc VALUES (1, NULL, 'rising', 2, 'open', ?1, ?1, 0, '1')", now);
+    db.exec("INSERT INTO arc (who, id, kind, beat, state, startedAbs, openedAbs, answeredAbs, choices) "
+            "VALUES (1, NULL, 'rising', 2, 'open', ?1, ?1, 0, '1')",
+            now);
     week::weeks(db, 1, 4);
     EXPECT_TRUE(store::arc(db, 1)->open);
     week::weeks(db, 1, 1);

@@ -19,9 +19,11 @@ TEST(LookingBack, TellsTheCareerNewestFirst) {
     career.open();
     db::Connection& db = career.db;
     db.exec("DELETE FROM news");
-    db.exec("INSERT INTO news VALUES (1, NULL, 2016, 3, 'tour', 'The Barn Tour is booked', 0), "
+    db.exec("INSERT INTO news (who, id, year, week, kind, headline, ref) "
+            "VALUES (1, NULL, 2016, 3, 'tour', 'The Barn Tour is booked', 0), "
             "(1, NULL, 2016, 3, 'release', 'Somebody has a song, too', 1000328)");
-    db.exec("INSERT INTO awards VALUES (1, 7, 2015, 'Night Bus', 1), (1, 101, 2016, 'Night Bus', 0)");
+    db.exec("INSERT INTO awards (who, awardID, year, what, win) "
+            "VALUES (1, 7, 2015, 'Night Bus', 1), (1, 101, 2016, 'Night Bus', 0)");
     db.exec("UPDATE data SET year = 2017");
     db.exec("INSERT INTO tours (who, name, finished, profit, year) VALUES (1, 'The Barn Tour', 1, 5, 2016), "
             "(1, '', 1, -1200, 2015)");
@@ -59,7 +61,8 @@ TEST(LookingBack, ReviewsTheYearThatIsOver) {
         "INSERT INTO stats (who, year, week, streams, money) VALUES (1, 2014, 48, 1000, 5000), (1, 2015, 1, 45, "
         "0), (1, 2015, 12, 600, 0), (1, 2015, 28, 600, 3800)");
     db.exec("DELETE FROM listener_year");
-    db.exec("INSERT INTO listener_year VALUES (1, 2014, 48, 100, 0, 0, 5000), (1, 2015, 48, 400, 0, 0, 3800)");
+    db.exec("INSERT INTO listener_year (who, year, week, fans, casual, subs, cash) "
+            "VALUES (1, 2014, 48, 100, 0, 0, 5000), (1, 2015, 48, 400, 0, 0, 3800)");
     db.exec(
         "INSERT INTO stream_event (who, year, kind, text) VALUES (1, 2015, 'playlist', 'A playlist'), "
         "(1, 2015, 'resurgence', 'Back again'), (1, 2015, 'viral', 'Viral'), (1, 2015, 'viral', 'Viral again'), "
@@ -88,11 +91,12 @@ TEST(LookingBack, ARecordIsBrokenByItsEqual) {
 
 TEST(LookingBack, ABrokenRecordIsToldOnce) {
     const char* told = "SELECT COUNT(*) FROM noti WHERE scene = 'achievments'";
-    check("week.achievments.update",
-          {{"it falls", "UPDATE records SET on100 = 42", told, 1},
-           {"it fell before",
-            "UPDATE records SET on100 = 43;INSERT INTO world_record VALUES (1, '42 Willa Windowsill')", told, 0},
-           {"not yet", "UPDATE records SET on100 = 41", told, 0}});
+    check("week.achievments.update", {{"it falls", "UPDATE records SET on100 = 42", told, 1},
+                                      {"it fell before",
+                                       "UPDATE records SET on100 = 43;INSERT INTO world_record (who, name) "
+                                       "VALUES (1, '42 Willa Windowsill')",
+                                       told, 0},
+                                      {"not yet", "UPDATE records SET on100 = 41", told, 0}});
     Market career(2016);
     career.open();
     career.db.exec("UPDATE records SET on100 = 42");

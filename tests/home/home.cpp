@@ -165,7 +165,9 @@ TEST(Home, WhatIsUrgentTakesThePlaceOfTheNotices) {
     db.exec("UPDATE wellbeing SET stress = 80");
     EXPECT_EQ(feed(), "*Stress is 80 - burnout is near | NUMBER ONE | 0 briefing");
     EXPECT_EQ(feed(1), "*Stress is 80 - burnout is near | 0 briefing");
-    db.exec("INSERT INTO scandal VALUES (?, NULL, 'A LATE SHOW', 2, 2014, 48, 1)", career.who);
+    db.exec("INSERT INTO scandal (who, id, kind, severity, year, week, open) "
+            "VALUES (?, NULL, 'A LATE SHOW', 2, 2014, 48, 1)",
+            career.who);
     db.exec("UPDATE data SET week = 44");
     EXPECT_EQ(feed(), "*A scandal is waiting for your answer | Stress is 80 - burnout is near | 1 briefing");
     db.exec("UPDATE data SET jail = 2");

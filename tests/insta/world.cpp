@@ -71,7 +71,9 @@ TEST_F(PhotoNetwork, IsSeededOnceAndGrowsWithTheScene) {
     EXPECT_EQ(number("SELECT COUNT(*) FROM ig_post"), posts);
     for (auto [name, power, handle, followers] :
          {std::tuple{"Élan Vital Jr.", 0, "lanvitaljr.", 200'000}, {"MOSS_2", 1000, "moss_2", 6'200'000}}) {
-        db.exec("INSERT INTO npc_artist VALUES (?, NULL, 0, ?, 'Pop', ?)", who, name, power);
+        db.exec("INSERT INTO npc_artist (who, id, rapper, name, genre, power) "
+                "VALUES (?, NULL, 0, ?, 'Pop', ?)",
+                who, name, power);
         insta::schema::ensure(db, who);
         store::Account newcomer = *store::account(db, who, number("SELECT MAX(id) FROM ig_account"));
         EXPECT_EQ(newcomer.handle, handle);

@@ -234,7 +234,7 @@ TEST_F(Criminal, ADistrictIsHeldOrLost) {
         SCOPED_TRACE(each.choice);
         set("heat = 50, investigations = 50, reputation = 50, territory = 1");
         db.exec("UPDATE data SET cash = 25000");
-        db.exec("INSERT OR REPLACE INTO criminal_event VALUES (1, ?, 3)", catalog::RIVALS);
+        db.exec("INSERT OR REPLACE INTO criminal_event (who, event_id, week) VALUES (1, ?, 3)", catalog::RIVALS);
         scriptChance({each.luck});
         EXPECT_TRUE(store::resolveEvent(db, who, each.choice));
         EXPECT_EQ(now().heat, each.heat);

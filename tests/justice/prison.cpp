@@ -66,7 +66,7 @@ struct Prison : testing::Test {
 };
 
 TEST_F(Prison, ASentenceEndsWhatWasGoingOn) {
-    db.exec("INSERT INTO ava_actions VALUES (1, 6, 100, 0, 10)");
+    db.exec("INSERT INTO ava_actions (who, type, x1, x2, x3) VALUES (1, 6, 100, 0, 10)");
     career::setJob(db, who, {1, 20, 100, 5});
     store::startParole(db, who, 10);
     store::openCase(db, who, 2, 50);
@@ -121,7 +121,7 @@ TEST_F(Prison, TheBoardHearsWhoHasServedHalf) {
     EXPECT_FALSE(store::hearingDue(db, who, store::now(db, who)));
     db.exec("UPDATE data SET out = 40");
     EXPECT_TRUE(store::hearingDue(db, who, store::now(db, who)));
-    db.exec("INSERT INTO ava_actions VALUES (?, ?, 0, 0, 0)", who, career::offer::HEARING);
+    db.exec("INSERT INTO ava_actions (who, type, x1, x2, x3) VALUES (?, ?, 0, 0, 0)", who, career::offer::HEARING);
     EXPECT_EQ(week::waiting(db, who)[1].line, "The parole board hears you this week");
     EXPECT_EQ(parole::chance(1, 40, 80), 50);
     EXPECT_EQ(parole::chance(12, 80, 80), 10);

@@ -26,10 +26,11 @@ struct Rivals : testing::Test {
     }
     void beef(double heat) {
         db.exec("DELETE FROM rival");
-        db.exec(
-            "INSERT INTO rival SELECT 1, NULL, id, rapper, name, 'beef', ?, ?, 0, 0, 0, 0, 0, 0, 0 FROM npc_artist "
-            "WHERE rapper > 0 LIMIT 1",
-            heat, state.abs());
+        db.exec("INSERT INTO rival (who, id, artist, rapper, name, state, heat, startedAbs, endAbs, dissSong, "
+                "dissOut, wins, losses, lastBattle, lastMoveAbs) "
+                "SELECT 1, NULL, id, rapper, name, 'beef', ?, ?, 0, 0, 0, 0, 0, 0, 0 FROM npc_artist "
+                "WHERE rapper > 0 LIMIT 1",
+                heat, state.abs());
     }
     void week() {
         for (week::pipeline::Step& step : week::pipeline::new_(db, who, state).steps)

@@ -225,7 +225,7 @@ TEST_F(OwnLabel, MakesDealsWithTheRestOfTheMarket) {
 
     // The part in an artist's tours ends with the contract that gave it.
     int64_t artist = empire::roster(db, who)[0].artist;
-    db.exec("INSERT INTO label_deal VALUES (?, ?, '360', 0.2, 0)", who, artist);
+    db.exec("INSERT INTO label_deal (who, artist, kind, cut, sinceAbs) VALUES (?, ?, '360', 0.2, 0)", who, artist);
     EXPECT_TRUE(empire::rosterRow(db, who, artist)->deal360);
     store::drop(db, who, artist);
     int now = empire::nowAbs(db, who);

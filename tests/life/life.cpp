@@ -23,8 +23,9 @@ struct Life : testing::Test {
     double number(const std::string& select) { return db.value<double>(select); }
     void stress(double value) { db.exec("UPDATE wellbeing SET stress = ?", value); }
     int64_t scandal(const char* kind, int severity, int weeksAgo) {
-        db.exec("INSERT INTO scandal SELECT who, NULL, ?, ?, year, week - ?, 1 FROM data", kind, severity,
-                weeksAgo);
+        db.exec("INSERT INTO scandal (who, id, kind, severity, year, week, open) "
+                "SELECT who, NULL, ?, ?, year, week - ?, 1 FROM data",
+                kind, severity, weeksAgo);
         return db.lastId();
     }
     // One that brings no scandal by chance.
@@ -121,9 +122,10 @@ TEST_F(Life, AnAnswerSettlesAScandal) {
 
 TEST(Scandals, AreAnsweredFromTheNewsAsLongAsTheyAreOpen) {
     CareerPlayer player;
-    player.save().exec(
-        "INSERT INTO scandal VALUES (1, 5, 'A LATE SHOW', 1, 2009, 48, 1), (1, 6, 'insider', 2, 2009, 1, 0)");
-    player.save().exec("INSERT INTO news VALUES (1, NULL, 2009, 1, 'scandal', 'Old story', 6), "
+    player.save().exec("INSERT INTO scandal (who, id, kind, severity, year, week, open) "
+                       "VALUES (1, 5, 'A LATE SHOW', 1, 2009, 48, 1), (1, 6, 'insider', 2, 2009, 1, 0)");
+    player.save().exec("INSERT INTO news (who, id, year, week, kind, headline, ref) "
+                       "VALUES (1, NULL, 2009, 1, 'scandal', 'Old story', 6), "
                        "(1, NULL, 2009, 48, 'scandal', 'New story', 5)");
     player.enter("news");
     EXPECT_FALSE(engine::script::tap("Old story"));

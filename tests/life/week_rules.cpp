@@ -8,10 +8,12 @@ using namespace game;
 
 TEST(WeekRules, Stress) {
     const char stress[] = "SELECT stress FROM wellbeing", loyalty[] = "SELECT loyalty FROM listener_base";
-    const std::string burnt = "UPDATE listener_base SET loyalty = 0.5; UPDATE wellbeing SET stress = 95",
-                      scandal =
-                          "UPDATE listener_base SET loyalty = 0.5; INSERT INTO scandal VALUES (1, NULL, 'A LATE "
-                          "SHOW', 2, 2016, ";
+    const std::string
+        burnt = "UPDATE listener_base SET loyalty = 0.5; UPDATE wellbeing SET stress = 95",
+        scandal =
+            "UPDATE listener_base SET loyalty = 0.5; INSERT INTO scandal (who, id, kind, severity, year, week, open) "
+            "VALUES (1, NULL, 'A LATE "
+            "SHOW', 2, 2016, ";
     check("week.life.update",
           {{"a free week", "UPDATE wellbeing SET stress = 50", stress, 46},
            {"all energy spent", "UPDATE wellbeing SET stress = 50; UPDATE data SET weekpoints = 0", stress, 52},
@@ -37,7 +39,8 @@ TEST(WeekRules, ScandalsFitWhatHasBeen) {
     } cases[] = {{"no show was ever late", "SELECT 1", "A NIGHT OUT THAT WENT WRONG"},
                  {"who has toured was late once", toured, "A LATE SHOW"},
                  {"but not twice in a row",
-                  toured + "; INSERT INTO scandal VALUES (1, 1, 'A LATE SHOW', 1, 2015, 1, 0)",
+                  toured + "; INSERT INTO scandal (who, id, kind, severity, year, week, open) "
+                           "VALUES (1, 1, 'A LATE SHOW', 1, 2015, 1, 0)",
                   "A NIGHT OUT THAT WENT WRONG"}};
     for (const auto& each : cases) {
         SCOPED_TRACE(each.what);

@@ -42,7 +42,8 @@ Drawn draw(const avatar::AvatarLook& look, const avatar::Options& options) {
 TEST(Portrait, ShowsAPrisonerInPrisonClothesAndADeadCharacterGrey) {
     CareerPlayer player;
     player.save().exec("UPDATE jew SET now = 1 WHERE id = 24");
-    player.save().exec("INSERT INTO tattoos SELECT who, 7, 0, 9999, 50, 20, 100, 50, 100, 0 FROM data");
+    player.save().exec("INSERT INTO tattoos (who, id, type, image, x, y, size, rotation, opacity, laser) "
+                       "SELECT who, 7, 0, 9999, 50, 20, 100, 50, 100, 0 FROM data");
     avatar::AvatarLook look = avatar::load(player.save(), globals.Who).value();
 
     Drawn free = draw(look, {.sex = 1});

@@ -70,7 +70,8 @@ TEST(Tattoos, CostNothingWhereTheCashIsGone) {
 TEST(Tattoos, TakeThePlayersOwnPictureAndItsFileGoesWithIt) {
     CareerPlayer player;
     setCash(player, 50'000);
-    player.save().exec("INSERT INTO tattoos VALUES (99, 4, 0, 3, 50, 20, 100, 50, 100, 0)"); // another career's
+    player.save().exec("INSERT INTO tattoos (who, id, type, image, x, y, size, rotation, opacity, laser) "
+                       "VALUES (99, 4, 0, 3, 50, 20, 100, 50, 100, 0)"); // another career's
     player.enter("look_tat");
     engine::device::answerPhotos(""); // cancelled
     player.tap("Upload").wait();
@@ -94,9 +95,12 @@ TEST(Tattoos, TakeThePlayersOwnPictureAndItsFileGoesWithIt) {
 TEST(Tattoos, LeaveByTheLaserOneByOne) {
     CareerPlayer player;
     setCash(player, 20'000);
-    player.save().exec("INSERT INTO tattoos SELECT who, 1, 0, 5, 50, 20, 100, 50, 100, 0 FROM data");
-    player.save().exec("INSERT INTO tattoos SELECT who, 2, 0, 6, 50, 20, 100, 50, 100, 0 FROM data");
-    player.save().exec("INSERT INTO tattoos SELECT who, 3, 0, 7, 50, 20, 100, 50, 100, 0 FROM data");
+    player.save().exec("INSERT INTO tattoos (who, id, type, image, x, y, size, rotation, opacity, laser) "
+                       "SELECT who, 1, 0, 5, 50, 20, 100, 50, 100, 0 FROM data");
+    player.save().exec("INSERT INTO tattoos (who, id, type, image, x, y, size, rotation, opacity, laser) "
+                       "SELECT who, 2, 0, 6, 50, 20, 100, 50, 100, 0 FROM data");
+    player.save().exec("INSERT INTO tattoos (who, id, type, image, x, y, size, rotation, opacity, laser) "
+                       "SELECT who, 3, 0, 7, 50, 20, 100, 50, 100, 0 FROM data");
     player.enter("look_tat_rem");
     EXPECT_TRUE(player.sees("1 / 3"));
     player.tap("previous").wait(300);

@@ -216,7 +216,9 @@ TEST_F(Love, ANightIsRememberedByWhoSharedIt) {
     ASSERT_TRUE(dating::browse(db, who));
     int64_t artist = befriend("Ivy Penrose");
     std::string key = dating::view(db, who)->profiles[0].key;
-    db.exec("INSERT INTO dating_matches VALUES (?, ?, 'casual', 0, 0, 0, 1)", who, key);
+    db.exec("INSERT INTO dating_matches (who, profileKey, status, messaged, matchedAbs, partnerId, lastAbs) "
+            "VALUES (?, ?, 'casual', 0, 0, 0, 1)",
+            who, key);
     struct {
         store::With with;
         std::string target, last;
@@ -241,7 +243,9 @@ TEST_F(Love, ANightIsRememberedByWhoSharedIt) {
 TEST_F(Love, WhoeverBecameThePartnerLeavesTheDeck) {
     ASSERT_TRUE(dating::browse(db, who));
     std::string key = dating::view(db, who)->profiles[0].key;
-    db.exec("INSERT INTO dating_matches VALUES (?, ?, 'matched', 0, 0, 0, 1)", who, key);
+    db.exec("INSERT INTO dating_matches (who, profileKey, status, messaged, matchedAbs, partnerId, lastAbs) "
+            "VALUES (?, ?, 'matched', 0, 0, 0, 1)",
+            who, key);
     ASSERT_TRUE(dating::convert(db, who, key));
     std::vector<dating::Profile> deck = dating::view(db, who)->profiles;
     EXPECT_EQ(deck.size(), size_t(dating::PROFILES_PER_BROWSE - 1));

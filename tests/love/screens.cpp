@@ -21,8 +21,8 @@ TEST(LovePage, WhoeverAnsweredIsToldOnHomeAndMetFromThere) {
     db.exec(
         "INSERT INTO dating_profiles (who, key, name, age, job, trait, celebrity, price, std, createdAbs) SELECT "
         "who, 'p1', 'Mika Lindholm', 30, 'Teacher', 'Night owl', 0, 0, '', year * 48 + week FROM data");
-    db.exec(
-        "INSERT INTO dating_matches SELECT who, 'p1', 'matched', 0, year * 48 + week, 0, year * 48 + week FROM data");
+    db.exec("INSERT INTO dating_matches (who, profileKey, status, messaged, matchedAbs, partnerId, lastAbs) "
+            "SELECT who, 'p1', 'matched', 0, year * 48 + week, 0, year * 48 + week FROM data");
     db.exec("UPDATE data SET jail = 1, out = 9");
     EXPECT_FALSE(player.enter("briefing").sees("Mika Lindholm would like to meet you"))
         << "only visitors come there";

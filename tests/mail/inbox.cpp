@@ -140,16 +140,20 @@ TEST(Inbox, TellsTheCareer) {
     db.exec("INSERT INTO labels (who, id, now, name, lp, ep, singles) VALUES (1, 5, 1, 'Tall Antenna', 2, 0, 3)");
     db.exec(
         "INSERT INTO rappers (who, id, name, relationship) VALUES (1, 90, 'Ivy Dunn', 80), (1, 91, 'Wade', 79)");
-    db.exec("INSERT INTO platform_deal VALUES (1, 4, 'pear', 'exclusive', 13, 12500, 8, 0, 0, 'offer'), "
+    db.exec("INSERT INTO platform_deal (who, id, platform, kind, songId, advance, weeks, startAbs, endAbs, state) "
+            "VALUES (1, 4, 'pear', 'exclusive', 13, 12500, 8, 0, 0, 'offer'), "
             "(1, 5, 'pear', 'exclusive', 13, 1, 8, 0, 0, 'active')");
-    db.exec("INSERT INTO offer VALUES (1, 6, 1, 13, 9000, 1, 2024, 9), (1, 7, 1, 99, 800, 3, 2024, 9)");
+    db.exec("INSERT INTO offer (who, id, kind, song, pay, weeksLeft, year, week) "
+            "VALUES (1, 6, 1, 13, 9000, 1, 2024, 9), (1, 7, 1, 99, 800, 3, 2024, 9)");
     db.exec(
         "INSERT INTO stats (who, id, week, year, money, streams) VALUES (1, 1, 8, 2024, 4000, 10), (1, 2, 9, 2024, "
         "1500, 2500000)");
     db.exec("UPDATE houses SET bought = 0");
     db.exec("INSERT INTO houses (who, id, price, bought) VALUES (1, 900, 250000, 1)");
-    db.exec("INSERT INTO news VALUES (1, 1, 2024, 10, 'video', 'A new video is out', 0)");
-    db.exec("INSERT INTO awards VALUES (1, 101, 2023, 'Night Bus', 1), (1, 201, 2023, 'Test', 1), "
+    db.exec("INSERT INTO news (who, id, year, week, kind, headline, ref) "
+            "VALUES (1, 1, 2024, 10, 'video', 'A new video is out', 0)");
+    db.exec("INSERT INTO awards (who, awardID, year, what, win) "
+            "VALUES (1, 101, 2023, 'Night Bus', 1), (1, 201, 2023, 'Test', 1), "
             "(1, 3, 2022, 'Night Bus', 1), (1, 102, 2023, 'Night Bus', 0), (1, 101, 2021, 'Paper Moon', 1), "
             "(1, 102, 2021, 'Wet Shoes', 1)");
 
@@ -224,21 +228,26 @@ TEST(Inbox, ReportsFromAbroad) {
     for (const char* table : {"world_reach", "world_reach_week", "world_moment", "world_cert_log", "world_stat"})
         db.exec(std::string("DELETE FROM ") + table);
     auto report = [&] { return inbox.mail("world:" + std::to_string(NOW / 4)).body; };
-    db.exec("INSERT INTO world_reach VALUES (1, 'jp', 0.4049), (1, 'gb', 0.31), (1, 'de', 0.9)");
-    db.exec("INSERT INTO world_reach_week VALUES (1, ?1 - 6, 'jp', 0.4), (1, ?1 - 6, 'gb', 0.3051), (1, ?1 - 20, "
+    db.exec("INSERT INTO world_reach (who, country, reach) "
+            "VALUES (1, 'jp', 0.4049), (1, 'gb', 0.31), (1, 'de', 0.9)");
+    db.exec("INSERT INTO world_reach_week (who, abs, country, reach) "
+            "VALUES (1, ?1 - 6, 'jp', 0.4), (1, ?1 - 6, 'gb', 0.3051), (1, ?1 - 20, "
             "'de', 0)",
             NOW);
     EXPECT_EQ(report(), "");
 
     db.exec("INSERT INTO songs (who, id, title, album, released, views) VALUES (1, 13, 'Night Bus', 1, 0, 0)");
-    db.exec("INSERT INTO world_cert_log VALUES (1, ?, 'songs', 13, 'gb', 'PLATINUM'), (1, ?, 'songs', 13, 'de', "
+    db.exec("INSERT INTO world_cert_log (who, abs, kind, id, country, level) "
+            "VALUES (1, ?, 'songs', 13, 'gb', 'PLATINUM'), (1, ?, 'songs', 13, 'de', "
             "'GOLD')",
             NOW, NOW - 20);
     EXPECT_EQ(report(), "Hi Test,\n\nHere is how your music travelled this month.\n\n\nCertified abroad:\n"
                         "  Night Bus - PLATINUM in the United Kingdom\n\nThe Worldwide Desk");
 
     db.exec("UPDATE world_reach SET reach = reach + 0.05");
-    db.exec("INSERT INTO world_moment VALUES (1, ?1, 'number1', 'jp', 13), (1, ?1, 'star', 'de', 13)", NOW);
+    db.exec("INSERT INTO world_moment (who, abs, kind, country, ref) "
+            "VALUES (1, ?1, 'number1', 'jp', 13), (1, ?1, 'star', 'de', 13)",
+            NOW);
     db.exec("INSERT INTO world_stat (who, country, kind, ref, peak) VALUES (1, 'global', 'songs', 13, 3)");
     EXPECT_EQ(report(),
               "Hi Test,\n\nHere is how your music travelled this month.\n\nWhere you grew this month:\n"

@@ -22,7 +22,9 @@ namespace {
 
 void addAlbum(Market& career, int id, int type, bool released) {
     career.db.exec(
-        "INSERT INTO albums SELECT who, ?, 'Album', ?, ?, week, year, 0, 0, 0, 100, 0, 0, 0, 0, 0, 0, 0 FROM data",
+        "INSERT INTO albums (who, id, name, released, type, month, year, coverx, covery, size, sales, time, "
+        "firstWeek, firstMonth, promo, newSales, cert, label) "
+        "SELECT who, ?, 'Album', ?, ?, week, year, 0, 0, 0, 100, 0, 0, 0, 0, 0, 0, 0 FROM data",
         id, released, type);
 }
 

@@ -7,7 +7,8 @@
 TEST(Distribution, AnAdvanceIsPaidBackBeforeTheDistributorMayGo) {
     CareerPlayer player(2016);
     player.save().exec("UPDATE distribution SET key = 'amuze', lastNet = 500");
-    player.save().exec("INSERT INTO dist_advance VALUES (1, 'amuze', 10000, 10000, 'offer')");
+    player.save().exec("INSERT INTO dist_advance (who, key, amount, left, state) "
+                       "VALUES (1, 'amuze', 10000, 10000, 'offer')");
     int64_t cash = player.number("SELECT cash FROM data");
     player.enter("distribution").tap("ACCEPT");
     EXPECT_TRUE(player.sees("$10,000 of $10,000 left"));

@@ -67,7 +67,8 @@ TEST(Industry, LargerCampaignsTakeAndBringMore) {
 TEST(Industry, AnEraEndsAfterItsWeeks) {
     Market career(2030);
     career.open();
-    career.db.exec("INSERT INTO era VALUES (1, NULL, 'Jazz', 1.2, 2, 2030, 1)");
+    career.db.exec("INSERT INTO era (who, id, genre, mult, weeksLeft, startedYear, startedWeek) "
+                   "VALUES (1, NULL, 'Jazz', 1.2, 2, 2030, 1)");
     EXPECT_EQ(industry::store::eras(career.db, 1)[0].mult, 1.2);
     career.week();
     EXPECT_EQ(industry::store::eras(career.db, 1).size(), 1u);

@@ -29,8 +29,8 @@ TEST(News, ATrendRunsItsWeeksAndMovesTheStreams) {
 
     Market career(2024);
     career.open();
-    career.db.exec(
-        "INSERT INTO trend VALUES (1, NULL, 'Jazz', 1.5, 2, 2024, 1), (1, NULL, 'Pop', 0.8, 9, 2024, 1)");
+    career.db.exec("INSERT INTO trend (who, id, genre, mult, weeksLeft, startedYear, startedWeek) "
+                   "VALUES (1, NULL, 'Jazz', 1.5, 2, 2024, 1), (1, NULL, 'Pop', 0.8, 9, 2024, 1)");
     auto jazz = [&] { return multiplier(week::events::trends(career.db, 1), "Jazz"); };
     double plain = multiplier(era::store::trends(career.db, 1), "Jazz");
     EXPECT_NEAR(jazz(), 1.5 * plain, 1e-9);
@@ -49,9 +49,9 @@ TEST(News, TheSameNumberOneIsNewsOnce) {
         career.db.exec("DELETE FROM npc_songs"); // nobody else sings
         career.db.exec("DELETE FROM hot");
         career.db.exec("UPDATE data SET popularity = 50");
-        career.db.exec(
-            "INSERT INTO npc_songs SELECT 1, NULL, MIN(id), 'Rain', 'Pop', 2024 * 48 + ?, 1 FROM npc_artist",
-            week + 1);
+        career.db.exec("INSERT INTO npc_songs (who, id, artist, title, genre, t0, strength) "
+                       "SELECT 1, NULL, MIN(id), 'Rain', 'Pop', 2024 * 48 + ?, 1 FROM npc_artist",
+                       week + 1);
         career.db.exec("DELETE FROM npc_artist WHERE id > (SELECT MIN(id) FROM npc_artist)");
         career.db.exec("UPDATE npc_artist SET power = 0, genre = 'Jazz'");
         career.db.exec("UPDATE songs SET luck = 40, promo = 7");
@@ -67,7 +67,10 @@ TEST(News, TheSameNumberOneIsNewsOnce) {
     };
     career.db.exec("DELETE FROM news");
     for (int year : {2021, 2023})
-        for (int i = 0; i < 200; i++) career.db.exec("INSERT INTO news VALUES (1, NULL, ?, 1, 'x', 'y', 0)", year);
+        for (int i = 0; i < 200; i++)
+            career.db.exec("INSERT INTO news (who, id, year, week, kind, headline, ref) "
+                           "VALUES (1, NULL, ?, 1, 'x', 'y', 0)",
+                           year);
     career.week();
     EXPECT_EQ(old(2021), 0);
     EXPECT_EQ(old(2023), 200);
@@ -77,7 +80,7 @@ TEST(News, WhoLosesNumberOneIsToldOnce) {
     Market career(2024);
     career.open();
     int64_t song = career.release({.title = "Don't", .luck = 0, .quality = 0});
-    career.db.exec("INSERT INTO hot VALUES (1, ?, 1000000000000)", song);
+    career.db.exec("INSERT INTO hot (who, id, score) VALUES (1, ?, 1000000000000)", song);
     auto told = [&] {
         career.week();
         return career.db.value<int>(

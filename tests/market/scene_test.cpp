@@ -34,7 +34,8 @@ int64_t lonelyAct(Market& career) {
     for (const char* table : {"npc_artist", "npc_songs", "npc_albums", "heard_songs", "heard_albums", "npc_era",
                               "hot", "hot200", "genre_now"})
         career.db.exec(std::string("DELETE FROM ") + table);
-    career.db.exec("INSERT INTO npc_artist VALUES (1, NULL, 0, 'Solo', 'Pop', 500)");
+    career.db.exec("INSERT INTO npc_artist (who, id, rapper, name, genre, power) "
+                   "VALUES (1, NULL, 0, 'Solo', 'Pop', 500)");
     return career.db.lastId();
 }
 
@@ -140,8 +141,8 @@ TEST(WeeklyCharts, ThePlayerHasToBeatTheWeakestPlace) {
     play();
     EXPECT_EQ(count(career, "hot"), 0); // an empty chart lets nobody in
 
-    career.db.exec(
-        "INSERT INTO npc_songs SELECT 1, NULL, id, 'Rain', 'Pop', 2024 * 48 + 1, 1000000 FROM npc_artist");
+    career.db.exec("INSERT INTO npc_songs (who, id, artist, title, genre, t0, strength) "
+                   "SELECT 1, NULL, id, 'Rain', 'Pop', 2024 * 48 + 1, 1000000 FROM npc_artist");
     int64_t weakest = int64_t(1'000'000 * 1.025);
     career.db.exec("UPDATE songs SET newviews = ? + (id = ?) WHERE 1", weakest, above);
     play();
@@ -274,7 +275,9 @@ TEST(Newcomers, AreAnnouncedAndOfTheirTime) {
         if ((artist = first(year))) {
             EXPECT_NE(career.db.value<std::string>("SELECT genre FROM npc_artist WHERE id = ?", artist), "Hip-Hop");
         }
-    for (int i = 0; i < 60; i++) career.db.exec("INSERT INTO artist_origin VALUES (1, 0, 'newcomer', 1975, 1)");
+    for (int i = 0; i < 60; i++)
+        career.db.exec("INSERT INTO artist_origin (who, artist, kind, year, week) "
+                       "VALUES (1, 0, 'newcomer', 1975, 1)");
     EXPECT_EQ(first(1984), 0);
     EXPECT_GT(first(1985), 0); // ten years later there is room again
 }
@@ -308,7 +311,7 @@ TEST(Newcomers, ThePlayerNamesOne) {
 TEST(ArtistCatalog, ReachesARosterOnce) {
     Market career(2024);
     int64_t before = count(career, "rappers2");
-    career.db.exec("INSERT INTO rappers2 VALUES (NULL, ?, 1, 2)",
+    career.db.exec("INSERT INTO rappers2 (id, nick, price, type) VALUES (NULL, ?, 1, 2)",
                    engine::utf8::upper(artist_catalog::catalog::base()[0].name));
     EXPECT_TRUE(artist_catalog::store::ensure(career.db));
     EXPECT_EQ(count(career, "rappers2"), before + 260);

@@ -106,9 +106,9 @@ TEST_F(ServicesCareer, LiftASongUpToALimit) {
     EXPECT_GT(paid, algorithm * 1.15);
     EXPECT_TRUE(store::interview(db, 1));
     EXPECT_DOUBLE_EQ(lift(), std::min(paid * 1.25, 1.6));
-    db.exec(
-        "INSERT INTO platform_deal SELECT 1, NULL, 'pear', 'upnext', 0, 0, 6, year * 48 + week, year * 48 + week, "
-        "'active' FROM data");
+    db.exec("INSERT INTO platform_deal (who, id, platform, kind, songId, advance, weeks, startAbs, endAbs, state) "
+            "SELECT 1, NULL, 'pear', 'upnext', 0, 0, 6, year * 48 + week, year * 48 + week, "
+            "'active' FROM data");
     EXPECT_DOUBLE_EQ(lift(), 1.6);
     career.week();
     EXPECT_LT(lift(), 1.5) << "the interview and the spotlight are over";
@@ -173,7 +173,8 @@ TEST_F(ServicesCareer, EditorsAnswerAPitchWhenTheSongIsOut) {
 
 TEST_F(ServicesCareer, AnExclusiveBeginsWithItsRelease) {
     int64_t song = draft();
-    db.exec("INSERT INTO platform_deal VALUES (1, 5, 'pear', 'exclusive', ?1, 700, 2, 0, 99999, 'offer'), (1, 6, "
+    db.exec("INSERT INTO platform_deal (who, id, platform, kind, songId, advance, weeks, startAbs, endAbs, state) "
+            "VALUES (1, 5, 'pear', 'exclusive', ?1, 700, 2, 0, 99999, 'offer'), (1, 6, "
             "'amazone', "
             "'exclusive', ?1, 800, 2, 0, 99999, 'offer')",
             song);
@@ -193,7 +194,9 @@ TEST_F(ServicesCareer, AnExclusiveBeginsWithItsRelease) {
 }
 
 TEST_F(ServicesCareer, NobodyIsOfferedASongThatIsOutAlready) {
-    db.exec("INSERT INTO platform_deal VALUES (1, 5, 'pear', 'exclusive', ?, 700, 2, 0, 99999, 'offer')", draft());
+    db.exec("INSERT INTO platform_deal (who, id, platform, kind, songId, advance, weeks, startAbs, endAbs, state) "
+            "VALUES (1, 5, 'pear', 'exclusive', ?, 700, 2, 0, 99999, 'offer')",
+            draft());
     EXPECT_EQ(store::offers(db, 1).size(), 1u);
     db.exec("UPDATE songs SET released = 1");
     EXPECT_TRUE(store::offers(db, 1).empty());
@@ -203,7 +206,9 @@ TEST_F(ServicesCareer, NobodyIsOfferedASongThatIsOutAlready) {
 // Saves of before tell by their columns.
 TEST_F(ServicesCareer, AnExclusiveThatWasPaidOnceIsNotPaidAgain) {
     int64_t song = draft();
-    db.exec("INSERT INTO platform_deal VALUES (1, 5, 'pear', 'exclusive', ?, 7000000, 2, 0, 0, 'active')", song);
+    db.exec("INSERT INTO platform_deal (who, id, platform, kind, songId, advance, weeks, startAbs, endAbs, state) "
+            "VALUES (1, 5, 'pear', 'exclusive', ?, 7000000, 2, 0, 0, 'active')",
+            song);
     db.exec("ALTER TABLE platform_week DROP COLUMN arrived");
     schema::ensure(db, 1);
     db.exec("UPDATE songs SET released = 1, month = (SELECT week FROM data), year = (SELECT year FROM data)");
@@ -254,7 +259,7 @@ TEST_F(ServicesCareer, ADistributorKeepsItsCutAndPaysLater) {
         EXPECT_EQ(week::ledger::earned(db, 1, "VIEWS"), week == 5 ? 8500 : 0) << week;
     }
     db.exec("DELETE FROM dist_advance"); // they may have offered one already
-    db.exec("INSERT INTO dist_advance VALUES (1, 'amuze', 3000, 3000, 'offer')");
+    db.exec("INSERT INTO dist_advance (who, key, amount, left, state) VALUES (1, 'amuze', 3000, 3000, 'offer')");
     EXPECT_TRUE(distribution::store::answer(db, 1, true));
     EXPECT_FALSE(distribution::store::change(db, 1, "distrokidd")) << "first the advance";
     week::distribution::collect(db, 1, career.state(), 10'000);

@@ -50,7 +50,8 @@ TEST_F(Streaming, ReadsAlikeInAllItsFigures) {
 }
 
 TEST_F(Streaming, AnOfferIsAnsweredWhereItIsSeen) {
-    db.exec("INSERT INTO platform_deal VALUES (1, 70, 'pear', 'exclusive', ?, 24500, 5, 0, 999999, 'offer')",
+    db.exec("INSERT INTO platform_deal (who, id, platform, kind, songId, advance, weeks, startAbs, endAbs, state) "
+            "VALUES (1, 70, 'pear', 'exclusive', ?, 24500, 5, 0, 999999, 'offer')",
             draft);
     player.enter("platforms");
     EXPECT_TRUE(player.sees("Exclusive: Last Bus"));

@@ -11,8 +11,11 @@ TEST(WeekRules, Distributors) {
                "2016, ",
         at = "UPDATE distribution SET lastNet = 500, key = ", advance = "SELECT amount FROM dist_advance";
     check("week.distribution.update",
-          {{"pay that is due", "INSERT INTO dist_pending VALUES (1, 2016 * 48 + 8, 500)", CASH, 500},
-           {"a week early", "INSERT INTO dist_pending VALUES (1, 2016 * 48 + 9, 500)", CASH, 0},
+          {{"pay that is due",
+            "INSERT INTO dist_pending (who, due, amount) "
+            "VALUES (1, 2016 * 48 + 8, 500)",
+            CASH, 500},
+           {"a week early", "INSERT INTO dist_pending (who, due, amount) VALUES (1, 2016 * 48 + 9, 500)", CASH, 0},
            {"a year's fee", at + "'distrokidd'", CASH, -1'500, 1},
            {"once a year", at + "'distrokidd'", CASH, 0, 2},
            {"new songs", at + "'cdbabie'; " + song + "0, 8); " + song + "0, 6)", CASH, -1'200},

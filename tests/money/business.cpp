@@ -56,8 +56,10 @@ TEST(Bank, AsksBeforeItLendsMoreThanAYearBrings) {
 TEST_F(Money, ALicencePaysTheArtistsPartOnce) {
     int64_t song = career.release({});
     db.exec("UPDATE songs SET label = 7 WHERE id = ?", song);
-    db.exec("INSERT INTO label_terms VALUES (?, 7, 0.35, 'friendly')", who);
-    db.exec("INSERT INTO offer VALUES (?, 1, 3, ?, 10000, 4, 2010, 1)", who, song);
+    db.exec("INSERT INTO label_terms (who, labelId, share, key) VALUES (?, 7, 0.35, 'friendly')", who);
+    db.exec("INSERT INTO offer (who, id, kind, song, pay, weeksLeft, year, week) "
+            "VALUES (?, 1, 3, ?, 10000, 4, 2010, 1)",
+            who, song);
     setCash(0);
     EXPECT_TRUE(business::store::accept(db, who, 1));
     EXPECT_FALSE(business::store::accept(db, who, 1));
@@ -115,7 +117,8 @@ TEST_F(Money, InvestmentsAreBoughtAndSoldByParts) {
     EXPECT_FALSE(wealth::store::buy(db, who, "index", 0.1));
     setCash(10'000);
     EXPECT_TRUE(wealth::store::buy(db, who, "index", 0.1));
-    db.exec("INSERT INTO market SELECT who, asset, week, 200 FROM market WHERE asset = 'index'");
+    db.exec("INSERT INTO market (who, asset, week, price) "
+            "SELECT who, asset, week, 200 FROM market WHERE asset = 'index'");
     EXPECT_TRUE(wealth::store::buy(db, who, "index", 1000.0 / 9000));
     EXPECT_EQ(wealth::store::portfolioValue(db, who), 15 * 200);
     EXPECT_TRUE(wealth::store::sell(db, who, "index", 0.5));
@@ -126,9 +129,9 @@ TEST_F(Money, InvestmentsAreBoughtAndSoldByParts) {
 }
 
 TEST_F(Money, ABrandDropsWhoHasAScandal) {
-    db.exec(
-        "INSERT INTO brand_deal VALUES (?, NULL, 'STREAMBOX', 4800, 3, 1), (?, NULL, 'NITRO ENERGY', 4800, 1, 0)",
-        who, who);
+    db.exec("INSERT INTO brand_deal (who, id, brand, pay, weeksLeft, morals) "
+            "VALUES (?, NULL, 'STREAMBOX', 4800, 3, 1), (?, NULL, 'NITRO ENERGY', 4800, 1, 0)",
+            who, who);
     db.exec("INSERT INTO scandal (who, kind, severity, year, week, open) VALUES (?, 'party', 1, 2010, 1, 1)", who);
     career.week();
     EXPECT_EQ(week::ledger::earned(db, who, "BRAND DEALS"), 3120);
@@ -144,7 +147,7 @@ TEST_F(Money, WhoStaysInTheRedLosesTheLeastThatCovers) {
     }
     EXPECT_TRUE(noticed("LAST WARNING"));
     EXPECT_TRUE(solvency::store::log(db, who).empty());
-    db.exec("INSERT INTO holding VALUES (?, 'index', 10, 1000)", who);
+    db.exec("INSERT INTO holding (who, asset, units, cost) VALUES (?, 'index', 10, 1000)", who);
     db.exec("INSERT INTO vehicles (who, id, price, bought, flex) VALUES (?, 901, 100000, 1, 1)", who);
     db.exec("INSERT INTO houses (who, id, price, bought, flex) VALUES (?, 901, 100000, 1, 1)", who);
     career.week();
@@ -166,7 +169,9 @@ TEST_F(Money, WhoHasNothingToSellIsThreatenedOnce) {
 }
 
 TEST_F(Money, TheThirdBankruptcyInThreeYearsClosesALabel) {
-    db.exec("INSERT INTO label_co VALUES (?, 100, 'Test Records', 'player', 30, 2010, 'Pop', 0)", who);
+    db.exec("INSERT INTO label_co (who, id, name, owner, prestige, founded, genre, share) "
+            "VALUES (?, 100, 'Test Records', 'player', 30, 2010, 'Pop', 0)",
+            who);
     auto fail = [&] { // answers whether the label was said to be at risk
         setCash(-50'000'000);
         db.exec("UPDATE solvency SET weeksRed = 2");

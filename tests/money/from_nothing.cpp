@@ -104,7 +104,8 @@ TEST(FromNothing, ALabelPaysForTheTimeBetweenTwoContracts) {
 
 TEST(FromNothing, ALabelIsWorthWhatItsArtistsMake) {
     Star star(2010);
-    star.db.exec("INSERT INTO label_co VALUES (1, 100, 'Own', 'player', 72, 2005, 'Pop', 0.05)");
+    star.db.exec("INSERT INTO label_co (who, id, name, owner, prestige, founded, genre, share) "
+                 "VALUES (1, 100, 'Own', 'player', 72, 2005, 'Pop', 0.05)");
     int64_t song = star.career.release({.luck = 2.2, .quality = 15});
     star.career.week();
     star.career.week();
@@ -115,11 +116,18 @@ TEST(FromNothing, ALabelIsWorthWhatItsArtistsMake) {
     // Who has sold a part of it gives that part of the profit away, and pays for it what it is worth by now.
     star.db.exec("DELETE FROM label_week");
     for (int week = 0; week < 48; week++)
-        star.db.exec("INSERT INTO label_week VALUES (1, ?, 1500000, 0, 500000)", star.now() - 1 - week);
-    star.db.exec("INSERT INTO stock_ipo VALUES (1, 'OWN', 100, 10000000, 4000000, 0, 1, 0, 'listed')");
-    star.db.exec("INSERT INTO stock_listing VALUES (1, 'OWN', 0, NULL, 1, 10000000, 'stock', 'Own', 100)");
-    star.db.exec("INSERT INTO stock_quote VALUES (1, 'OWN', ?, 1)", star.now());
-    star.db.exec("INSERT INTO stock_holding VALUES (1, 'OWN', 6000000, 0, 0)");
+        star.db.exec("INSERT INTO label_week (who, abs, income, costs, own) "
+                     "VALUES (1, ?, 1500000, 0, 500000)",
+                     star.now() - 1 - week);
+    star.db.exec("INSERT INTO stock_ipo (who, ticker, labelId, totalShares, floatShares, ipoAbs, ipoPrice, "
+                 "lockupAbs, state) "
+                 "VALUES (1, 'OWN', 100, 10000000, 4000000, 0, 1, 0, 'listed')");
+    star.db.exec("INSERT INTO stock_listing (who, ticker, listedAbs, delistedAbs, fair, shares, kind, name, "
+                 "labelId) "
+                 "VALUES (1, 'OWN', 0, NULL, 1, 10000000, 'stock', 'Own', 100)");
+    star.db.exec("INSERT INTO stock_quote (who, ticker, abs, close) VALUES (1, 'OWN', ?, 1)", star.now());
+    star.db.exec("INSERT INTO stock_holding (who, ticker, shares, cost, firstAbs) "
+                 "VALUES (1, 'OWN', 6000000, 0, 0)");
     EXPECT_DOUBLE_EQ(labelco::store::stake(star.db, star.who), 0.6);
     auto label = stocks::ipo::status(star.db, star.who);
     double worth = stocks::ipo::quote(star.db, star.who, *label, 0.4).valuation;

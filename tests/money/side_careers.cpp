@@ -183,8 +183,9 @@ TEST(SideCareers, AskForOtherDecisionsInTurnAndSayThatTheyWait) {
     db::Connection& db = career.db;
     side_careers::begin(db, 1);
     producer_career::store::join(db, 1, "beatmaker");
-    db.exec(
-        "INSERT INTO producer_catalog VALUES (1, 1, 'Demo Beat', 'Otis Farrow', 'Pop', 'BEAT', 5, 900, 1, 0, 0)");
+    db.exec("INSERT INTO producer_catalog (who, prod_id, name, artist, genre, type, quality, fee, released, boost, "
+            "weeks_out) "
+            "VALUES (1, 1, 'Demo Beat', 'Otis Farrow', 'Pop', 'BEAT', 5, 900, 1, 0, 0)");
     auto waits = [&](const char* scene) {
         return std::ranges::count(week::waiting(db, 1), scene, &week::Decision::scene) == 1;
     };
@@ -204,6 +205,6 @@ TEST(SideCareers, AskForOtherDecisionsInTurnAndSayThatTheyWait) {
     EXPECT_TRUE(waits("producercareer")) << "the bills eat what comes in";
     db.exec("INSERT INTO actor_contract (who, id, kind, title, phase) VALUES (1, 7, 'film', 'Paper Storm', "
             "'shooting')");
-    db.exec("INSERT INTO actor_event VALUES (1, 7, 1, 0)");
+    db.exec("INSERT INTO actor_event (who, contract, event_id, week) VALUES (1, 7, 1, 0)");
     EXPECT_TRUE(waits("actor_set"));
 }

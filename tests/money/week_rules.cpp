@@ -9,12 +9,13 @@ static const char CASH[] = "SELECT cash FROM data";
 
 TEST(WeekRules, Business) {
     const std::string debt = "UPDATE tax_log SET cashEnd = 0; UPDATE loan SET balance = ",
-                      bonds = "INSERT INTO stock_bond VALUES (1, 1, 'TB1', 100000, 0.02, 96776, 96824)";
+                      bonds = "INSERT INTO stock_bond (who, id, ticker, face, rate, startAbs, maturityAbs) "
+                              "VALUES (1, 1, 'TB1', 100000, 0.02, 96776, 96824)";
     check("week.business.update",
           {{"no tax on 5,000", "UPDATE data SET cash = 5000", CASH, 5'000},
            {"a quarter per cent of all above", "UPDATE data SET cash = 5001", CASH, 4'989},
            {"of millions, too", "UPDATE data SET cash = 5000000", CASH, 4'987'500},
-           {"a manager", "INSERT INTO staff VALUES (1, 'manager', 1, 0)", CASH, -400},
+           {"a manager", "INSERT INTO staff (who, role, level, sinceAbs) VALUES (1, 'manager', 1, 0)", CASH, -400},
            {"interest", "UPDATE loan SET balance = 200000", "SELECT balance FROM loan", 201'200},
            {"of which SUMMARY tells", "UPDATE loan SET balance = 200000", "SELECT SUM(amount) FROM week_money",
             1'200},
@@ -27,8 +28,9 @@ TEST(WeekRules, Business) {
            {"bonds aren't cash", bonds, CASH, 0},
            {"but were earned", "UPDATE tax_log SET cashEnd = 0; " + bonds, CASH, -10'000, 48},
            {"as what went into shares was",
-            "UPDATE tax_log SET cashEnd = 0; INSERT INTO stock_holding VALUES (1, 'STAR', 10, 100000, 96776)", CASH,
-            -10'000, 48},
+            "UPDATE tax_log SET cashEnd = 0; INSERT INTO stock_holding (who, ticker, shares, cost, firstAbs) "
+            "VALUES (1, 'STAR', 10, 100000, 96776)",
+            CASH, -10'000, 48},
            {"but in the year in which it came", "UPDATE tax_log SET cashEnd = 0, invested = 100000; " + bonds, CASH,
             0, 48},
            {"also where nobody wrote that down",
@@ -76,13 +78,14 @@ TEST(WeekRules, ARiseInFameIsToldOnce) {
 TEST(WeekRules, Wealth) {
     const std::string deal =
         "INSERT INTO brand_deal (who, brand, pay, weeksLeft, morals) VALUES (1, 'PEAR', 1000, ";
-    check("week.wealth.update",
-          {{"a brand pays", deal + "3, 0)", CASH, 650},
-           {"for so many weeks", deal + "3, 0)", "SELECT weeksLeft FROM brand_deal", 2},
-           {"also the last", deal + "1, 0)", CASH, 650},
-           {"and goes", deal + "1, 0)", "SELECT COUNT(*) FROM brand_deal", 0},
-           {"a scandal ends it", deal + "3, 1); INSERT INTO scandal VALUES (1, NULL, 'A LATE SHOW', 1, 2016, 7, 1)",
-            CASH, 0}});
+    check("week.wealth.update", {{"a brand pays", deal + "3, 0)", CASH, 650},
+                                 {"for so many weeks", deal + "3, 0)", "SELECT weeksLeft FROM brand_deal", 2},
+                                 {"also the last", deal + "1, 0)", CASH, 650},
+                                 {"and goes", deal + "1, 0)", "SELECT COUNT(*) FROM brand_deal", 0},
+                                 {"a scandal ends it",
+                                  deal + "3, 1); INSERT INTO scandal (who, id, kind, severity, year, week, open) "
+                                         "VALUES (1, NULL, 'A LATE SHOW', 1, 2016, 7, 1)",
+                                  CASH, 0}});
 }
 
 TEST(WeekRules, Royalties) {

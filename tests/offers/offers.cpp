@@ -10,7 +10,8 @@
 
 using namespace game;
 
-static const Lived festival({.rows = "INSERT INTO ava_actions VALUES (1, 21, 6480, 0, 30)"});
+static const Lived festival({.rows = "INSERT INTO ava_actions (who, type, x1, x2, x3) "
+                                     "VALUES (1, 21, 6480, 0, 30)"});
 
 namespace {
 
@@ -24,8 +25,10 @@ struct Offers : testing::Test {
         db.exec("UPDATE data SET cash = 50000, popularity = 40, weekpoints = 50");
     }
     void offer(int type, int64_t money, int number, int energy, int day = 0) {
-        db.exec("INSERT INTO ava_actions VALUES (?, ?, ?, ?, ?)", who, type, money, number, energy);
-        if (day > 0) db.exec("INSERT INTO action_slot VALUES (?, ?, ?)", who, type, day);
+        db.exec("INSERT INTO ava_actions (who, type, x1, x2, x3) "
+                "VALUES (?, ?, ?, ?, ?)",
+                who, type, money, number, energy);
+        if (day > 0) db.exec("INSERT INTO action_slot (who, type, day) VALUES (?, ?, ?)", who, type, day);
     }
     // Quicker than any change of screen.
     void tapTwice(const std::string& text) {
@@ -213,11 +216,13 @@ TEST_F(Offers, TheInternetTabShowsTheBestPlaces) {
     EXPECT_FALSE(internet::store::best(db, who, Kind::SONGS));
     db.exec("DELETE FROM hot");
     for (int place = 1; place <= 100; place++)
-        db.exec("INSERT INTO hot VALUES (?, ?, ?)", who, 1'000'000 + place, 1'000'000 - 9000 * place);
+        db.exec("INSERT INTO hot (who, id, score) "
+                "VALUES (?, ?, ?)",
+                who, 1'000'000 + place, 1'000'000 - 9000 * place);
     db.exec("INSERT INTO songs (who, id, title, feat1, feat2, feat3, released, album) VALUES "
             "(?1, 900, 'Night Bus', 'Mona Vale', '-', '-', 2, 1), (?1, 901, 'Low', '-', '-', '-', 1, 1)",
             who);
-    db.exec("INSERT INTO hot VALUES (?1, 901, 50), (?1, 900, 675500)", who);
+    db.exec("INSERT INTO hot (who, id, score) VALUES (?1, 901, 50), (?1, 900, 675500)", who);
     auto best = internet::store::best(db, who, Kind::SONGS).value();
     EXPECT_EQ(best.position, 37);
     EXPECT_EQ(best.artist, "Mona Vale, " + career::record(db, who).name); // a guest on another's song
@@ -228,7 +233,8 @@ TEST_F(Offers, TheInternetTabShowsTheBestPlaces) {
 
     world::store::setHome(db, who, "gb");
     db.exec("DELETE FROM world_chart");
-    db.exec("INSERT INTO world_chart VALUES (?1, 'fr', 'songs', 2, 901, 50, 0), (?1, 'gb', 'songs', 7, 901, 50, 0)",
+    db.exec("INSERT INTO world_chart (who, country, kind, rank, id, score, last) "
+            "VALUES (?1, 'fr', 'songs', 2, 901, 50, 0), (?1, 'gb', 'songs', 7, 901, 50, 0)",
             who);
     best = internet::store::best(db, who, Kind::SONGS).value();
     EXPECT_EQ(best.position, 7);

@@ -55,12 +55,16 @@ struct LiveCareers : game::online::Online {
     void label(int who, const std::string& name) {
         int now = week::state::stored(db, who).abs();
         db.exec("DELETE FROM label_co WHERE who = ? AND id = 100", who);
-        db.exec("INSERT INTO label_co VALUES (?, 100, ?, 'player', 72, ?, 'Pop', 0.05)", who, name, now / 48 - 3);
+        db.exec("INSERT INTO label_co (who, id, name, owner, prestige, founded, genre, share) "
+                "VALUES (?, 100, ?, 'player', 72, ?, 'Pop', 0.05)",
+                who, name, now / 48 - 3);
         for (int i = 0; i < 3; i++)
             db.exec("INSERT INTO label_roster (who, labelId, artist, state) VALUES (?, 100, ?, 'active')", who,
                     9000 + i);
         for (int i = 1; i <= 48; i++)
-            db.exec("INSERT INTO label_week VALUES (?, ?, 250000, 120000, 0)", who, now - i);
+            db.exec("INSERT INTO label_week (who, abs, income, costs, own) "
+                    "VALUES (?, ?, 250000, 120000, 0)",
+                    who, now - i);
     }
 
     int64_t cash(int who) { return db.value<int64_t>("SELECT cash FROM data WHERE who = ?", who); }
@@ -269,7 +273,9 @@ TEST_F(LiveCareers, ABrokenLineNeitherLosesNorDoublesMoney) {
 
     // The game is killed after an order was sent: the next one finds its row in the journal, and books it once.
     std::string tid = market::newTid(ann);
-    db.exec("INSERT INTO online_pending VALUES (?, ?, ?, 'buy', ?, 'sent')", ANN, tid, lamp, WORTH);
+    db.exec("INSERT INTO online_pending (who, tid, co, side, factor, state) "
+            "VALUES (?, ?, ?, 'buy', ?, 'sent')",
+            ANN, tid, lamp, WORTH);
     value<market::LiveTrade>([&](auto done) { market::trade(lamp, Side::BUY, 5'000, tid, done); });
     int answers = 0;
     for (int i = 0; i < 2; i++) load(db, ANN, [&](const Error&, const LiveSnapshot&) { answers++; });

@@ -15,7 +15,9 @@ struct Story : testing::Test, Phones {
     void label(Phone& phone, const std::string& name) {
         for (const std::string& sql :
              {std::string("UPDATE data SET cash = 900000"),
-              "INSERT INTO label_co SELECT 1, 100, '" + name + "', 'player', 72, year - 3, 'Pop', 0.05 FROM data",
+              "INSERT INTO label_co (who, id, name, owner, prestige, founded, genre, share) "
+              "SELECT 1, 100, '" +
+                  name + "', 'player', 72, year - 3, 'Pop', 0.05 FROM data",
               std::string("INSERT INTO label_roster (who, labelId, artist, state) VALUES (1, 100, 9000, 'active'), "
                           "(1, 100, 9001, 'active'), (1, 100, 9002, 'active')"),
               std::string(

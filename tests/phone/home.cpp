@@ -130,8 +130,9 @@ TEST(Phone, IsUnlockedAndLockedAndLeftOnce) {
 
     // Still unlocked when another way led out: then the news comes as a banner.
     for (int week : {1, 2})
-        player.save().exec("INSERT INTO social2_week VALUES (?, 'ig', ?, 0, ?, 0)", globals.Who, 1'000'000 + week,
-                           20 * week);
+        player.save().exec("INSERT INTO social2_week (who, platform, abs, views, followers, money) "
+                           "VALUES (?, 'ig', ?, 0, ?, 0)",
+                           globals.Who, 1'000'000 + week, 20 * week);
     iphone::unlocked = true;
     player.open();
     EXPECT_TRUE(player.sees("+20 followers this week  ·  +3 more apps"));

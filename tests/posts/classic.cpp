@@ -45,8 +45,10 @@ TEST(ClassicPosts, ArePaidTogetherOrNotAtAllAndLeaveNothingBehind) {
     EXPECT_FALSE(store::photo(db, 1));
     EXPECT_EQ(store::photos(db, 1).size(), 1u);
 
-    db.exec("INSERT INTO social_viral VALUES (1, 'ig', ?, 5)", first);
-    db.exec("INSERT INTO social_comment VALUES (1, 'ig', ?, '@fan', 'hi')", first);
+    db.exec("INSERT INTO social_viral (who, platform, post, week) VALUES (1, 'ig', ?, 5)", first);
+    db.exec("INSERT INTO social_comment (who, platform, post, author, text) "
+            "VALUES (1, 'ig', ?, '@fan', 'hi')",
+            first);
     store::remove(db, 1, Platform::INSTAGRAPH, first);
     db.exec("UPDATE data SET weekpoints = 100");
     EXPECT_EQ(store::photo(db, 1).id, first);

@@ -104,7 +104,9 @@ TEST(FollowerGrowth, ComesFromPopularityFollowersAndListeners) {
 
 TEST_F(Growth, AFreshVideoCanGoViralAndBringsPeople) {
     WeekState state = famous(50, 10'000);
-    db.exec("INSERT INTO tiktok_post VALUES (?, NULL, 'hi', 1000, 0, 0, 0, 0, ?, ?)", who, state.week, state.year);
+    db.exec("INSERT INTO tiktok_post (who, id, caption, views, likes, comments, shares, viral, month, year) "
+            "VALUES (?, NULL, 'hi', 1000, 0, 0, 0, 0, ?, ?)",
+            who, state.week, state.year);
     // The growth's four draws; the post is lucky; times 4; 5% more followers.
     scriptChance({0.5, 0.5, 0.5, 0.5, 0.01, 0, 0, 0.999, 0.999, 0.999});
     week::social::update(db, who, state);
@@ -118,8 +120,12 @@ TEST_F(Growth, AFreshVideoCanGoViralAndBringsPeople) {
 
 TEST_F(Growth, APostOfTheOlderFeedsGoesViralOnce) {
     WeekState state = famous(80, 1'000'000);
-    db.exec("INSERT INTO instagram VALUES (?, 1, 100, ?, ?)", who, state.week, state.year);
-    db.exec("INSERT INTO instagram VALUES (?, 2, 100, ?, ?)", who, state.week, state.year - 1); // too old
+    db.exec("INSERT INTO instagram (who, id, likes, month, year) "
+            "VALUES (?, 1, 100, ?, ?)",
+            who, state.week, state.year);
+    db.exec("INSERT INTO instagram (who, id, likes, month, year) "
+            "VALUES (?, 2, 100, ?, ?)",
+            who, state.week, state.year - 1); // too old
     for (int i = 0; i < 300; i++) week::social::update(db, who, state);
     auto extras = social::extras::load(db, who, Platform::INSTAGRAPH);
     EXPECT_TRUE(extras[1].viral);

@@ -88,7 +88,9 @@ TEST_F(CareerTalk, EverybodySpeaksOfWhatHappensOnce) {
     db.exec("INSERT INTO partners (who, charKey, name, age, affinity, dates, upset, lastAbs, metAbs, ended) VALUES "
             "(?1, 'Test', 'Jo Maple', 30, 99, 30, 0, ?2, ?2, 1)",
             who, now());
-    db.exec("INSERT INTO partner_milestones VALUES (?, ?, 'married', ?)", who, db.lastId(), now());
+    db.exec("INSERT INTO partner_milestones (who, partnerId, kind, abs) "
+            "VALUES (?, ?, 'married', ?)",
+            who, db.lastId(), now());
     weeks(6);
     for (auto [feat, word] : {std::pair{Feat::SONG, "\"Night Bus\""}, {Feat::MARRIED, "Test"}}) {
         std::vector<std::string> texts = said(feat);

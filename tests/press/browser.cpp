@@ -21,7 +21,9 @@ struct Goggle : testing::Test {
         return song;
     }
     int64_t news(const std::string& kind, const std::string& headline) {
-        db.exec("INSERT INTO news SELECT 1, NULL, year, week, ?, ?, 0 FROM data", kind, headline);
+        db.exec("INSERT INTO news (who, id, year, week, kind, headline, ref) "
+                "SELECT 1, NULL, year, week, ?, ?, 0 FROM data",
+                kind, headline);
         return db.lastId();
     }
     double place() { return ui::page::list(*engine::scenes::view("goggle"))->position(); }

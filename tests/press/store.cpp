@@ -33,7 +33,9 @@ struct Browser : testing::Test {
         return song;
     }
     void news(const std::string& kind, const std::string& headline, int64_t ref = 0) {
-        db.exec("INSERT INTO news SELECT ?, NULL, year, week, ?, ?, ? FROM data", who, kind, headline, ref);
+        db.exec("INSERT INTO news (who, id, year, week, kind, headline, ref) "
+                "SELECT ?, NULL, year, week, ?, ?, ? FROM data",
+                who, kind, headline, ref);
     }
     std::vector<std::string> week() {
         ChartRandom random(1);
@@ -136,9 +138,9 @@ TEST_F(Browser, KnowsTheNewestChart) {
         return std::pair(card->peak, card->weeks);
     };
     EXPECT_EQ(charts(), std::pair(0, 0));
-    db.exec("INSERT INTO hot SELECT who, ?, MAX(score) + 1 FROM hot", song);
+    db.exec("INSERT INTO hot (who, id, score) SELECT who, ?, MAX(score) + 1 FROM hot", song);
     EXPECT_EQ(charts(), std::pair(1, 1));
-    db.exec("INSERT INTO chart_stat VALUES (?, 'songs', ?, 3, 5)", who, song);
+    db.exec("INSERT INTO chart_stat (who, kind, ref, peak, weeks) VALUES (?, 'songs', ?, 3, 5)", who, song);
     EXPECT_EQ(charts(), std::pair(1, 6));
     db.exec("DELETE FROM hot WHERE id = ?", song);
     EXPECT_EQ(charts(), std::pair(3, 5));
@@ -146,7 +148,8 @@ TEST_F(Browser, KnowsTheNewestChart) {
 
 TEST_F(Browser, FindsTheExactTitleFirst) {
     release("Wild Money Blues");
-    db.exec("INSERT INTO npc_songs SELECT who, NULL, id, 'Wild Money', genre, 97152, 1 FROM npc_artist "
+    db.exec("INSERT INTO npc_songs (who, id, artist, title, genre, t0, strength) "
+            "SELECT who, NULL, id, 'Wild Money', genre, 97152, 1 FROM npc_artist "
             "LIMIT 1");
     store::FindResult found = store::find(db, who, " wild money ");
     ASSERT_GE(found.songs.size(), 2u);

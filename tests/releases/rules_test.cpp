@@ -314,7 +314,9 @@ TEST(Strategy, ARadioCampaignLeavesARunningPlaylistAlone) {
         Artist artist;
         int64_t song = artist.single();
         artist.set("week = 3, cash = 9000");
-        artist.db.exec("INSERT INTO song_state VALUES (1, 'song', ?, 0.5, 0, 0, ?, 2, 0)", song, weeks);
+        artist.db.exec("INSERT INTO song_state (who, kind, id, heat, peak, evergreen, plWeeks, plMult, noise) "
+                       "VALUES (1, 'song', ?, 0.5, 0, 0, ?, 2, 0)",
+                       song, weeks);
         EXPECT_EQ(strategy::store::perform(artist.db, 1, song, Kind::RADIO, chance()).message, "ON THE RADIO");
         EXPECT_NEAR(artist.value("heat FROM song_state"), 2.9, 1e-9);
         EXPECT_EQ(artist.value("plWeeks FROM song_state"), weeks ? 7 : 4);

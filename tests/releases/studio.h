@@ -24,7 +24,10 @@ inline int64_t write(db::Connection& db, int who, const Written& song = {}) {
         "? FROM data WHERE who = ?",
         song.title, song.album, song.power, song.feat1, song.feat2, song.feat3, song.steps, song.track, who);
     int64_t id = db.lastId();
-    if (db.has("item_genre")) db.exec("INSERT INTO item_genre VALUES (?, 'song', ?, 'Pop')", who, id);
+    if (db.has("item_genre"))
+        db.exec("INSERT INTO item_genre (who, kind, id, genre) "
+                "VALUES (?, 'song', ?, 'Pop')",
+                who, id);
     return id;
 }
 

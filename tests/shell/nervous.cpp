@@ -40,7 +40,9 @@ struct RichCareer : CareerPlayer {
         db.exec("UPDATE clothes SET bought = 1 WHERE id % 2");
         for (const auto& [type, money, number, energy] : std::initializer_list<std::array<int, 4>>{
                  {4, 500, 0, 10}, {11, 5000, 2, 0}, {21, 5000, 0, 30}, {39, 15000, 0, 0}, {40, 1500, 0, 0}})
-            db.exec("INSERT INTO ava_actions VALUES (?, ?, ?, ?, ?)", who, type, money, number, energy);
+            db.exec("INSERT INTO ava_actions (who, type, x1, x2, x3) "
+                    "VALUES (?, ?, ?, ?, ?)",
+                    who, type, money, number, energy);
         db.exec("INSERT INTO requests (who, name, canPay) VALUES (?, 'Somebody', 5000)", who);
         db.exec("UPDATE data SET cash = 1000000000, popularity = 60, buzzMax = 60");
     }

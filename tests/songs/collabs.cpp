@@ -61,7 +61,9 @@ TEST(Collabs, AnOfferStaysUntilAnAlbumWasAgreed) {
     db::Connection& db = career.db;
     int64_t partner = db.value<int64_t>("SELECT MIN(id) FROM rappers WHERE who = 1");
     db.exec("UPDATE rappers SET relationship = 65 WHERE id = ?", partner);
-    db.exec("INSERT INTO collab_offer VALUES (1, 7, ?, 'K. Strand', 50, 0, 9999999)", partner);
+    db.exec("INSERT INTO collab_offer (who, id, rapper, name, split, madeAbs, expiresAbs) "
+            "VALUES (1, 7, ?, 'K. Strand', 50, 0, 9999999)",
+            partner);
     EXPECT_FALSE(store::acceptOffer(db, 1, 7, 99));
     EXPECT_EQ(store::offers(db, 1).size(), 1u);
     int64_t album = releases::store::create(db, 1, "Two Chairs", false);

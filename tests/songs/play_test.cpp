@@ -96,7 +96,9 @@ TEST(Songwriting, ABandWritesWithItsBest) {
     CareerPlayer player;
     db::Connection& db = player.save();
     int who = globals.Who;
-    db.exec("INSERT INTO band_meta VALUES (?, 'band', 'The Ferries', 50, 0, 0)", who);
+    db.exec("INSERT INTO band_meta (who, mode, name, chemistry, formedAbs, lastEventAbs) "
+            "VALUES (?, 'band', 'The Ferries', 50, 0, 0)",
+            who);
     struct {
         const char *name, *status;
         int id, voice;
@@ -104,7 +106,9 @@ TEST(Songwriting, ABandWritesWithItsBest) {
     for (auto& [name, status, id, voice] : members) {
         db.exec("INSERT INTO band_member (who, id, name, status, isPlayer) VALUES (?, ?, ?, ?, ?)", who, id, name,
                 status, id == 1);
-        db.exec("INSERT INTO band_move VALUES (?, ?, 'voice', 'RANGE', ?, 0)", who, id, voice);
+        db.exec("INSERT INTO band_move (who, member, skill, move, level, touched) "
+                "VALUES (?, ?, 'voice', 'RANGE', ?, 0)",
+                who, id, voice);
     }
     db.exec("UPDATE data SET lyrics = 100, flow = 100, prod = 40, voice = 2");
     band::schema::ensure(db, who);

@@ -26,8 +26,10 @@ struct Insiders : testing::Test {
         now = week::state::stored(db, who).abs();
     }
     void tip(const char* ticker, int direction, bool insider = true) {
-        db.exec("INSERT INTO stock_tip VALUES (?, NULL, ?, ?, ?, 'Kim', ?, ?, 'new', 0)", who, now, ticker,
-                direction, insider, now + 1);
+        db.exec("INSERT INTO stock_tip (who, id, abs, ticker, direction, source, insider, untilAbs, state, "
+                "profit) "
+                "VALUES (?, NULL, ?, ?, ?, 'Kim', ?, ?, 'new', 0)",
+                who, now, ticker, direction, insider, now + 1);
     }
     std::string states() {
         std::string all;
@@ -45,10 +47,10 @@ TEST_F(Insiders, FriendsTellWhatIsComing) {
     for (int abs = now; abs < now + 200; abs++) {
         db.exec("DELETE FROM stock_event");
         db.exec("DELETE FROM stock_tip");
-        db.exec(
-            "INSERT INTO stock_event VALUES (?1, NULL, ?2, 'PEAR', -0.08, 'scandal'), (?1, NULL, ?2, 'AMZE', 0.03, "
-            "'awards'), (?1, NULL, ?2, 'OWN', 0.09, 'awards')",
-            who, abs + 1);
+        db.exec("INSERT INTO stock_event (who, id, abs, ticker, shock, key) "
+                "VALUES (?1, NULL, ?2, 'PEAR', -0.08, 'scandal'), (?1, NULL, ?2, 'AMZE', 0.03, "
+                "'awards'), (?1, NULL, ?2, 'OWN', 0.09, 'awards')",
+                who, abs + 1);
         insider::onWeekEvents(db, who, abs);
         for (const insider::Tip& tip : insider::inbox(db, who).tips) {
             if (!tip.insider) continue;
@@ -85,7 +87,9 @@ TEST_F(Insiders, ATipIsWorthWhatTheOptionsGained) {
     ASSERT_TRUE(store::buyOption(db, who, "PEAR", model::Option::CALL, spot, 8, 10));
     double paid = store::options(db, who).at(0).value;
     db.exec("UPDATE data SET week = week + 1");
-    db.exec("INSERT INTO stock_event VALUES (?, NULL, ?, 'PEAR', 0.3, 'record')", who, now + 1);
+    db.exec("INSERT INTO stock_event (who, id, abs, ticker, shock, key) "
+            "VALUES (?, NULL, ?, 'PEAR', 0.3, 'record')",
+            who, now + 1);
     store::weekly(db, who, now + 1);
     double gain = store::options(db, who).at(0).value - paid;
     EXPECT_GT(gain, paid) << "more than the share itself";
@@ -97,7 +101,9 @@ TEST_F(Insiders, TheWatchBureauClosesItsFiles) {
     for (int i = 0; i < 600; i++) {
         prison::schema::enabled = i >= 300; // without courts a case is a larger fine
         db.exec("DELETE FROM stock_probe");
-        db.exec("INSERT INTO stock_probe VALUES (?, NULL, ?, ?, 'PEAR', 9000, 'open', NULL, 0)", who, now, now + i);
+        db.exec("INSERT INTO stock_probe (who, id, startAbs, endAbs, ticker, profit, state, outcome, amount) "
+                "VALUES (?, NULL, ?, ?, 'PEAR', 9000, 'open', NULL, 0)",
+                who, now, now + i);
         int64_t before = db.value<int64_t>("SELECT cash FROM data");
         insider::onWeekEnd(db, who, now + i, true);
         insider::Probe probe = insider::inbox(db, who).probes.at(0);
@@ -116,7 +122,9 @@ TEST_F(Insiders, TheWatchBureauClosesItsFiles) {
 }
 
 TEST_F(Insiders, ABrandPaysHalfInShares) {
-    db.exec("INSERT INTO brand_offer VALUES (?, 7, 'STREAMBOX', 10000, 12, 0, 4)", who);
+    db.exec("INSERT INTO brand_offer (who, id, brand, pay, weeks, morals, weeksLeft) "
+            "VALUES (?, 7, 'STREAMBOX', 10000, 12, 0, 4)",
+            who);
     EXPECT_FALSE(insider::offerStock(db, who, 7, "STREAMBOX"));
     for (int abs = now; !insider::offerStock(db, who, 7, "STREAMBOX"); abs++) {
         ASSERT_LT(abs, now + 30);

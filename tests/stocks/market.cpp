@@ -89,8 +89,11 @@ TEST(StockMarket, OldInvestmentsBecomeShares) {
     int who = career.who;
     career.open();
     db.exec("DELETE FROM stock_meta");
-    db.exec("INSERT INTO market SELECT who, asset, week, 120 FROM market WHERE asset = 'index'");
-    db.exec("INSERT INTO holding VALUES (?1, 'index', 10, 1000), (?1, 'painting', 2, 200)", who);
+    db.exec("INSERT INTO market (who, asset, week, price) "
+            "SELECT who, asset, week, 120 FROM market WHERE asset = 'index'");
+    db.exec("INSERT INTO holding (who, asset, units, cost) "
+            "VALUES (?1, 'index', 10, 1000), (?1, 'painting', 2, 200)",
+            who);
     schema::ensure(db, who);
     auto held = store::holdings(db, who);
     ASSERT_EQ(held.size(), 1u);
@@ -112,7 +115,7 @@ TEST(StockMarket, WhatATradeTakesTheAccountLoses) {
         Exchange market(each.year);
         db::Connection& db = market.db;
         int who = market.who;
-        db.exec("INSERT INTO stock_quote VALUES (?, 'PEAR', ?, 50)", who, market.now());
+        db.exec("INSERT INTO stock_quote (who, ticker, abs, close) VALUES (?, 'PEAR', ?, 50)", who, market.now());
         int64_t before = market.cash();
         ASSERT_TRUE(store::buy(db, who, "PEAR", 1000));
         EXPECT_EQ(before - market.cash(), 1000) << each.year;
@@ -180,8 +183,10 @@ TEST(StockMarket, AnOptionIsSettledOnItsDay) {
     double spot = store::price(db, who, "STAR")->now;
     ASSERT_TRUE(store::buyOption(db, who, "STAR", model::Option::CALL, spot / 2, 4, 1));
     ASSERT_TRUE(store::buyOption(db, who, "STAR", model::Option::PUT, spot / 2, 4, 1) ||
-                db.exec("INSERT INTO stock_option VALUES (?, NULL, 'STAR', 'put', ?, ?, 1, 1, 1, 'open')", who,
-                        spot / 2, market.now() + 4));
+                db.exec("INSERT INTO stock_option (who, id, ticker, kind, strike, expiryAbs, contracts, premium, "
+                        "boughtAbs, state) "
+                        "VALUES (?, NULL, 'STAR', 'put', ?, ?, 1, 1, 1, 'open')",
+                        who, spot / 2, market.now() + 4));
     market.weeks(2);
     EXPECT_FALSE(market.noticed("expires next week"));
     market.weeks(1);
@@ -206,8 +211,10 @@ TEST(StockMarket, ASplitChangesNobodysWorth) {
     int who = market.who;
     db.exec("UPDATE stock_quote SET close = 2400 WHERE ticker = 'PEAR'");
     db.exec("UPDATE stock_listing SET fair = 2400 WHERE ticker = 'PEAR'");
-    db.exec("INSERT INTO stock_vest VALUES (?, NULL, 'PEAR', 12, 1, 'x')", who);
-    db.exec("INSERT INTO brand_deal VALUES (?, NULL, 'x', 1, 9, 0)", who);
+    db.exec("INSERT INTO stock_vest (who, id, ticker, sharesLeft, perWeek, brand) "
+            "VALUES (?, NULL, 'PEAR', 12, 1, 'x')",
+            who);
+    db.exec("INSERT INTO brand_deal (who, id, brand, pay, weeksLeft, morals) VALUES (?, NULL, 'x', 1, 9, 0)", who);
     ASSERT_TRUE(store::buy(db, who, "PEAR", 10, Unit::SHARES));
     market.weeks(1);
     EXPECT_LT(store::price(db, who, "PEAR")->now, 800);
@@ -260,7 +267,9 @@ TEST(StockMarket, TheBankSellsPapersFirst) {
     ASSERT_TRUE(store::buy(db, who, "BTCN", 10'000));
     ASSERT_TRUE(store::buyBond(db, who, "TN5", 10'000));
     ASSERT_TRUE(store::buyOption(db, who, "PEAR", model::Option::CALL, 275, 8, 1));
-    db.exec("INSERT INTO stock_tip VALUES (?, NULL, 1, 'STAR', -1, 'Kim', 1, 999999, 'new', 0)", who);
+    db.exec("INSERT INTO stock_tip (who, id, abs, ticker, direction, source, insider, untilAbs, state, profit) "
+            "VALUES (?, NULL, 1, 'STAR', -1, 'Kim', 1, 999999, 'new', 0)",
+            who);
     std::string order;
     for (const store::Seizable& each : store::seizable(db, who)) order += each.label + ", ";
     EXPECT_EQ(order, "PEAR CALL, Bitcorn, Star 500 Index, T-Note 5 Years, ");
@@ -302,13 +311,17 @@ TEST(StockMarket, TheCareerMovesItsWorld) {
         return all;
     };
     EXPECT_EQ(moved(1), "");
-    db.exec("INSERT INTO brand_deal VALUES (?, NULL, 'STREAMBOX', 1, 9, 0)", who);
+    db.exec("INSERT INTO brand_deal (who, id, brand, pay, weeksLeft, morals) "
+            "VALUES (?, NULL, 'STREAMBOX', 1, 9, 0)",
+            who);
     db.exec("INSERT INTO scandal (who, kind, severity, year, week, open) VALUES (?, 'party', 1, 2015, 1, 1)", who);
     EXPECT_EQ(moved(2), "STBX -0.080 ");
     EXPECT_EQ(moved(3), ""); // it is still open, and known
 
     db.exec("DELETE FROM label_roster");
-    db.exec("INSERT INTO award_ceremony VALUES (?, 2015, 5, 'decided', 0, 4)", who);
+    db.exec("INSERT INTO award_ceremony (who, year, ceremony, state, nominatedAbs, heldAbs) "
+            "VALUES (?, 2015, 5, 'decided', 0, 4)",
+            who);
     for (int i = 0; i < 5; i++) {
         db.exec("INSERT INTO label_roster (who, labelId, artist, state) VALUES (?, 13, ?, 'active')", who, 70 + i);
         db.exec("INSERT INTO award_nominee (who, year, ceremony, npc, artist, won) VALUES (?, 2015, 5, 1, ?, 1)",

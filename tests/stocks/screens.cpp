@@ -123,11 +123,15 @@ TEST(Investing, TheYearPassesInFourPictures) {
 TEST(Investing, ALabelGoesPublicAndComesBack) {
     Investor player(2015);
     db::Connection& db = player.save();
-    db.exec("INSERT INTO label_co VALUES (1, 100, 'Night Owl Records', 'player', 72, 2010, 'Pop', 0.05)");
+    db.exec("INSERT INTO label_co (who, id, name, owner, prestige, founded, genre, share) "
+            "VALUES (1, 100, 'Night Owl Records', 'player', 72, 2010, 'Pop', 0.05)");
     for (int i = 0; i < 3; i++)
         db.exec("INSERT INTO label_roster (who, labelId, artist, state) VALUES (1, 100, ?, 'active')", 9000 + i);
     int now = week::state::stored(db, 1).abs();
-    for (int i = 1; i <= 48; i++) db.exec("INSERT INTO label_week VALUES (1, ?, 250000, 120000, 0)", now - i);
+    for (int i = 1; i <= 48; i++)
+        db.exec("INSERT INTO label_week (who, abs, income, costs, own) "
+                "VALUES (1, ?, 250000, 120000, 0)",
+                now - i);
     player.enter("vevedizir").tap("Your label · Night Owl Records").wait().tap("Go public").wait();
     EXPECT_TRUE(player.sees("NOR")) << player.texts();
     // 48 weeks of profit, which count in full after five years, 20.32 times, a quarter of it, less seven per cent

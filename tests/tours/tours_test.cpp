@@ -32,7 +32,7 @@ void becomeAStar(db::Connection& db, int who) {
         db.exec("INSERT INTO songs (who, title, released) VALUES (?, 'S', 1)", who);
     for (int album = 2; album < 8; album++)
         db.exec("INSERT INTO albums (who, id, released) VALUES (?, ?, 1)", who, album);
-    db.exec("INSERT INTO chartsHistory VALUES (?, 1, 3, 3)", who);
+    db.exec("INSERT INTO chartsHistory (who, id, best, last) VALUES (?, 1, 3, 3)", who);
     db.exec("INSERT INTO staff (who, role, level) VALUES (?, 'manager', 3)", who);
     db.exec("DELETE FROM scandal WHERE who = ?", who);
 }

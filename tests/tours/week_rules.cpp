@@ -5,11 +5,13 @@ using namespace game;
 
 TEST(WeekRules, Tours) {
     // Two shows a week in front of as many people as come; only who is tired cancels.
-    const std::string tour = "INSERT INTO tours (who, id, name, weeksLeft, finished) VALUES (1, 1, 'Tour', 108, "
-                             "0); UPDATE data SET jobID = "
-                             "101, jobWP = 50, jobCash = 1000, jobWeeks = 8; UPDATE listener_base SET fans = "
-                             "10000, casual = 20000, loyalty "
-                             "= 0.5; INSERT INTO tour_state VALUES (1, 1, 1, 2, 100, 10000, 1000, ";
+    const std::string tour =
+        "INSERT INTO tours (who, id, name, weeksLeft, finished) VALUES (1, 1, 'Tour', 108, "
+        "0); UPDATE data SET jobID = "
+        "101, jobWP = 50, jobCash = 1000, jobWeeks = 8; UPDATE listener_base SET fans = "
+        "10000, casual = 20000, loyalty "
+        "= 0.5; INSERT INTO tour_state (who, tourId, area, freq, ticketsPlanned, revWeek, costsWeek, fatigue, sold, cancelled, weeks) "
+        "VALUES (1, 1, 1, 2, 100, 10000, 1000, ";
     const std::string rested = tour + "0, 0, 0, 0)", tired = tour + "100, 0, 0, 0)";
     const char loyalty[] = "SELECT loyalty FROM listener_base", credit[] = "SELECT value FROM tour_credit";
     check("week.tours.update",

@@ -16,7 +16,7 @@ TEST(VideoScreens, FromTheIdeaToTheAudience) {
             "year, views, newviews, views2, promo, label) VALUES (1, 7, 'Night Bus', 1, 0, 100, 1, 5, '-', '-', "
             "'-', 1, 1, "
             "2010, 0, 0, 0, 0, 0)");
-    db.exec("INSERT INTO item_genre VALUES (1, 'song', 7, 'Rock')");
+    db.exec("INSERT INTO item_genre (who, kind, id, genre) VALUES (1, 'song', 7, 'Rock')");
 
     player.enter("unr_vid").tap("No videos yet").tap("Night Bus").tap("Music video");
     EXPECT_TRUE(player.sees("Night Bus · Rock"));

@@ -340,11 +340,11 @@ TEST(PlatformBridge, LiftsSongsThatAreCloseToTheChart) {
         return career.db.value<int64_t>("SELECT newviews FROM songs WHERE id = ?", song);
     };
     for (int place = 1; place <= 99; place++)
-        career.db.exec("INSERT INTO hot VALUES (?, ?, 100000)", career.who, -place);
+        career.db.exec("INSERT INTO hot (who, id, score) VALUES (?, ?, 100000)", career.who, -place);
     career.db.exec("UPDATE songs SET newviews = CASE id WHEN ? THEN 60000 ELSE 59999 END", near);
     bridge::chartLift(career.db, career.who);
     EXPECT_EQ(streams(near), 60'000); // no hundredth place, no lift
-    career.db.exec("INSERT INTO hot VALUES (?, -100, 100000)", career.who);
+    career.db.exec("INSERT INTO hot (who, id, score) VALUES (?, -100, 100000)", career.who);
     bridge::chartLift(career.db, career.who);
     EXPECT_EQ(streams(near), 60'150);
     EXPECT_EQ(streams(far), 59'999);

@@ -112,7 +112,9 @@ TEST_F(Parts, TakenOffersPayOnceOrNotAtAll) {
     auto offer = [&](int type, int64_t money, int risk, int energy) {
         db.exec("DELETE FROM ava_actions");
         db.exec("UPDATE data SET cash = 50000, popularity = 40, weekpoints = 50");
-        db.exec("INSERT INTO ava_actions VALUES (1, ?, ?, ?, ?)", type, money, risk, energy);
+        db.exec("INSERT INTO ava_actions (who, type, x1, x2, x3) "
+                "VALUES (1, ?, ?, ?, ?)",
+                type, money, risk, energy);
     };
     offer(38, 100'000, 30, 10);
     EXPECT_EQ(extra::run(db, 1, 38, 0.05).message, "It went wrong: popularity -10%, -$50,000.");

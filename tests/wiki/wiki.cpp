@@ -11,7 +11,8 @@ using namespace game;
 namespace article = wiki::article;
 namespace script = engine::script;
 
-static const Lived lived({.rows = "INSERT INTO artist_origin VALUES (1, 40, 'player', 2010, 1)"});
+static const Lived lived({.rows = "INSERT INTO artist_origin (who, artist, kind, year, week) "
+                                  "VALUES (1, 40, 'player', 2010, 1)"});
 
 TEST(Encyclopedia, WritesAboutThePlayer) {
     article::Facts facts{.me = {.name = "Nova", .fullName = "Ada Lund", .birth = 1980, .year = 2012}};
@@ -78,7 +79,8 @@ TEST(Encyclopedia, ListsContractsToursAndAwards) {
         "INSERT INTO tours (who, name, finished, profit, year) VALUES (?1, 'Small Rooms', 1, -1200, 2010), "
         "(?1, 'On The Road', 0, 5, 2010)",
         globals.Who);
-    player.save().exec("INSERT INTO awards VALUES (?1, 101, 2010, 'Night Bus', 1), (?1, 5, 2010, 'Night Bus', 0)",
+    player.save().exec("INSERT INTO awards (who, awardID, year, what, win) "
+                       "VALUES (?1, 101, 2010, 'Night Bus', 1), (?1, 5, 2010, 'Night Bus', 0)",
                        globals.Who);
     EXPECT_TRUE(player.enter("wiki_cont").sees("$9,000"));
     EXPECT_TRUE(player.enter("wiki_tours").sees("$-1,200") && !player.sees("On The Road"));

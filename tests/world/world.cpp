@@ -189,7 +189,8 @@ TEST_F(WorldCareer, AHitAbroadIsToldOnceAndCertified) {
     EXPECT_EQ(totals.charted, 11);
     EXPECT_EQ(totals.number1, 11);
     EXPECT_EQ(totals.globalPeak, 1);
-    db.exec("INSERT INTO world_stat VALUES (1, 'jp', 'albums', 9, 1, 5, 2), (1, 'fr', 'albums', 9, 7, 5, 0), (1, "
+    db.exec("INSERT INTO world_stat (who, country, kind, ref, peak, weeks, number1) "
+            "VALUES (1, 'jp', 'albums', 9, 1, 5, 2), (1, 'fr', 'albums', 9, 7, 5, 0), (1, "
             "'global', 'albums', 9, 1, 3, 1)");
     totals = store::totals(db, 1, "albums");
     EXPECT_EQ(totals.charted, 2);
@@ -201,7 +202,8 @@ TEST_F(WorldCareer, AHitAbroadIsToldOnceAndCertified) {
 
 TEST_F(WorldCareer, ABestPlaceOnTheChartAtHomeIsTold) {
     store::setHome(db, 1, "fr");
-    db.exec("INSERT INTO world_stat VALUES (1, 'fr', 'songs', 9, 30, 5, 0)"); // an older song's best place
+    db.exec("INSERT INTO world_stat (who, country, kind, ref, peak, weeks, number1) "
+            "VALUES (1, 'fr', 'songs', 9, 30, 5, 0)"); // an older song's best place
     int64_t song = career.release({.title = "Night Bus"});
     auto week = [&](int64_t streams) {
         db.exec("DELETE FROM noti");
@@ -222,7 +224,8 @@ TEST_F(WorldCareer, ABestPlaceOnTheChartAtHomeIsTold) {
 }
 
 TEST_F(WorldCareer, ACountryWhereOnlyAnAlbumChartedIsNotCalledUncharted) {
-    db.exec("INSERT INTO world_stat VALUES (1, 'ca', 'albums', 2, 1, 5, 5)");
+    db.exec("INSERT INTO world_stat (who, country, kind, ref, peak, weeks, number1) "
+            "VALUES (1, 'ca', 'albums', 2, 1, 5, 5)");
     for (const store::CountrySummary& country : store::summary(db, 1)) {
         bool canada = catalog::LIST[country.country].code == "ca";
         EXPECT_EQ(country.peak, 0); // that is about songs
@@ -233,7 +236,7 @@ TEST_F(WorldCareer, ACountryWhereOnlyAnAlbumChartedIsNotCalledUncharted) {
 TEST_F(WorldCareer, ATourAndAGuestMakeTheirCountriesListen) {
     db.exec("UPDATE data SET jobID = 107"); // on the tour with the id 7
     db.exec("INSERT INTO tour_state (who, tourId, area) VALUES (1, 7, 4)");
-    db.exec("INSERT INTO tour_country VALUES (1, 7, 'de')");
+    db.exec("INSERT INTO tour_country (who, tourId, country) VALUES (1, 7, 'de')");
     auto guest =
         db.row<std::string>("SELECT name FROM npc_artist WHERE rapper = 0 AND id % 5 = 0 AND id / 5 % 5 = 2");
     ASSERT_TRUE(guest) << "an Australian";

@@ -92,7 +92,9 @@ TEST_F(MicroBlog, IsSeededOnceAndGrowsWithTheScene) {
         << "whoever begins later isn't there yet";
     EXPECT_EQ(number("SELECT COUNT(*) FROM x_account WHERE kind = 'wartist'"), 88);
     int64_t before = number("SELECT COUNT(*) FROM x_account");
-    db.exec("INSERT INTO npc_artist VALUES (?, NULL, 0, 'Élan Vital', 'Pop', 100)", who);
+    db.exec("INSERT INTO npc_artist (who, id, rapper, name, genre, power) "
+            "VALUES (?, NULL, 0, 'Élan Vital', 'Pop', 100)",
+            who);
     x::schema::ensure(db, who);
     EXPECT_EQ(number("SELECT COUNT(*) FROM x_account"), before + 1);
     store::Account newest = *store::account(db, who, number("SELECT MAX(id) FROM x_account"));

@@ -113,7 +113,10 @@ void wrap(db::Connection& db, int who, const Contract& contract, int abs, WeekTo
 }
 
 void post(db::Connection& db, int who, int slot, const model::Listing& l, int abs, const std::string& stage) {
-    db.exec("INSERT OR REPLACE INTO actor_audition VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, "
+    db.exec("INSERT OR REPLACE INTO actor_audition (who, slot, type, kind, title, maker, director, genre, size, "
+            "required, fee, per_ep, episodes, backend, weeks, options, exclusive, costar, season, stage, "
+            "prepared, pushes, expires, note) "
+            "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, "
             "?, ?, 0, 0, ?, ?)",
             who, slot, l.type, l.kind, l.title, l.maker, l.director, l.genre, l.size, l.required, l.fee,
             l.perEpisode, l.episodes, l.backend, l.weeks, l.options, l.exclusive, l.costar, l.season, stage,
@@ -346,8 +349,9 @@ Taken take(db::Connection& db, int who, int64_t id, std::string_view chosen) {
         Random& random = chance();
         int now = career::record(db, who).abs();
         Taken taken{done(), model::take(random, approach, player(db, who), production->genre, production->prep)};
-        db.exec("INSERT INTO actor_take VALUES (?, ?, ?, ?, ?, ?)", who, id, production->scenesDone + 1,
-                approach.id, taken.quality, now);
+        db.exec("INSERT INTO actor_take (who, contract, n, approach, quality, week) "
+                "VALUES (?, ?, ?, ?, ?, ?)",
+                who, id, production->scenesDone + 1, approach.id, taken.quality, now);
         db.exec("UPDATE actor_contract SET scenes_done = scenes_done + 1, week_done = week_done + 1, perf_sum = "
                 "perf_sum + ?, perf_n = perf_n + 1, mood = ? WHERE id = ?",
                 taken.quality, model::moodAfter(production->mood, taken.quality, approach), id);

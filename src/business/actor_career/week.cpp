@@ -41,8 +41,9 @@ struct Week {
     void shoot(const Contract& production) const {
         int missed = production.scenesLeft();
         for (int i = 1; i <= missed; i++)
-            db.exec("INSERT INTO actor_take VALUES (?, ?, ?, 'MISSED', ?, ?)", who, production.id,
-                    production.scenesDone + i, catalog::PHONED_IN, abs);
+            db.exec("INSERT INTO actor_take (who, contract, n, approach, quality, week) "
+                    "VALUES (?, ?, ?, 'MISSED', ?, ?)",
+                    who, production.id, production.scenesDone + i, catalog::PHONED_IN, abs);
         db.exec("UPDATE actor_contract SET scenes_done = scenes_done + ?1, perf_sum = perf_sum + ?2, perf_n = "
                 "perf_n + ?1, mood = MAX(0, mood - ?3), week_done = 0 WHERE id = ?4",
                 missed, missed * catalog::PHONED_IN, missed * 10, production.id);
@@ -197,8 +198,9 @@ void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
     if (!active) return;
 
     if (auto shoot = onSet(db, who); shoot && !currentEvent(db, who) && random.integer(1, 100) <= 25)
-        db.exec("INSERT OR REPLACE INTO actor_event VALUES (?, ?, ?, ?)", who, shoot->id,
-                random.integer(1, int64_t(catalog::EVENTS.size()) - state.analog),
+        db.exec("INSERT OR REPLACE INTO actor_event (who, contract, event_id, week) "
+                "VALUES (?, ?, ?, ?)",
+                who, shoot->id, random.integer(1, int64_t(catalog::EVENTS.size()) - state.analog),
                 state.abs()); // the last is online
     if (state.week == catalog::AWARDS_WEEK &&
         db.value<int>("SELECT awards_year FROM actor_career WHERE who = ?", who) != state.year)

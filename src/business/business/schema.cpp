@@ -18,8 +18,7 @@ void ensure(db::Connection& db, int who) {
         // `cashEnd` is what the next year's profit is measured from.
         db.exec("CREATE TABLE IF NOT EXISTS tax_log (who INT, year INT, cashEnd INT, profit INT, tax INT, "
                 "invested REAL)");
-        if (!db.has("tax_log", "invested"))
-            db.exec("ALTER TABLE tax_log ADD COLUMN invested REAL"); // saves of before
+        db.column("tax_log", "invested REAL");
         db.index("label_terms", "who, labelId");
         db.index("offer", "who");
         db.index("staff", "who, role");
@@ -27,12 +26,13 @@ void ensure(db::Connection& db, int who) {
         db.index("tax_log", "who, year");
 
         if (!db.row<int>("SELECT 1 FROM loan WHERE who = ?", who))
-            db.exec("INSERT INTO loan VALUES (?, 0, 0, 0)", who);
+            db.exec("INSERT INTO loan (who, balance, borrowedYear, repaidYear) VALUES (?, 0, 0, 0)", who);
         if (!db.row<int>("SELECT 1 FROM tax_log WHERE who = ?", who)) {
             constexpr int SOME_YEAR = 2024; // without a character
             career::Record me = career::record(db, who);
-            db.exec("INSERT INTO tax_log VALUES (?, ?, ?, 0, 0, NULL)", who, me.exists() ? me.year : SOME_YEAR,
-                    me.cash);
+            db.exec("INSERT INTO tax_log (who, year, cashEnd, profit, tax, invested) "
+                    "VALUES (?, ?, ?, 0, 0, NULL)",
+                    who, me.exists() ? me.year : SOME_YEAR, me.cash);
         }
     });
     enabled = true;

@@ -136,8 +136,11 @@ Outcome accept(db::Connection& db, int who, int64_t id) {
         purse::earn(db, who, offer->mine);
         if (!db.exec("UPDATE song_state SET heat = heat + ? WHERE who = ? AND kind = 'song' AND id = ?", sync::HEAT,
                      who, offer->song))
-            db.exec("INSERT INTO song_state VALUES (?, 'song', ?, ?, 0, 0, 0, 1, 0)", who, offer->song, sync::HEAT);
-        db.exec("INSERT INTO stream_event SELECT who, NULL, year, week, 'resurgence', ?, ? FROM data WHERE who = ?",
+            db.exec("INSERT INTO song_state (who, kind, id, heat, peak, evergreen, plWeeks, plMult, noise) "
+                    "VALUES (?, 'song', ?, ?, 0, 0, 0, 1, 0)",
+                    who, offer->song, sync::HEAT);
+        db.exec("INSERT INTO stream_event (who, id, year, week, kind, ref, text) "
+                "SELECT who, NULL, year, week, 'resurgence', ?, ? FROM data WHERE who = ?",
                 offer->song,
                 offer->title + (offer->name() == "ADVERT" ? " is in an " : " is in a ") +
                     engine::utf8::lower(std::string(offer->name())),
@@ -184,7 +187,9 @@ Outcome hire(db::Connection& db, int who, std::string_view key) {
             db.exec("UPDATE staff SET level = level + 1 WHERE who = ? AND role = ?", who, key);
             return done("UPGRADED");
         }
-        db.exec("INSERT INTO staff VALUES (?, ?, 1, ?)", who, key, career::record(db, who).abs());
+        db.exec("INSERT INTO staff (who, role, level, sinceAbs) "
+                "VALUES (?, ?, 1, ?)",
+                who, key, career::record(db, who).abs());
         return done("HIRED");
     });
     schema::refresh(db, who);

@@ -73,8 +73,9 @@ void offerLicence(db::Connection& db, int who, const WeekState& state, const Dif
     size_t kind = std::min<size_t>(3, size_t(random.fraction() * 4));
     int64_t plays = std::min(std::max(peak, song.streams), sync::MOST_PLAYS);
     int64_t fee = sync::offer(random, sync::KINDS[kind], double(plays), profile.pay);
-    db.exec("INSERT INTO offer VALUES (?, NULL, ?, ?, ?, ?, ?, ?)", who, kind + 1, song.id, fee, sync::WEEKS_OPEN,
-            state.year, state.week);
+    db.exec("INSERT INTO offer (who, id, kind, song, pay, weeksLeft, year, week) "
+            "VALUES (?, NULL, ?, ?, ?, ?, ?, ?)",
+            who, kind + 1, song.id, fee, sync::WEEKS_OPEN, state.year, state.week);
     int64_t mine = store::offers(db, who).front().mine; // as OFFERS says: without the label's part
     week::notify(db, who,
                  "OFFER: " + std::string(sync::KINDS[kind].name) + " WANTS " + title + " - " + dollars(mine),
@@ -92,8 +93,10 @@ void closeYear(db::Connection& db, int who, const WeekState& state, WeekTotals& 
         week::notify(db, who, "TAX: " + dollars(due->tax) + " ON A PROFIT OF " + dollars(due->profit),
                      heavy ? week::Weight::DANGER : week::Weight::NEWS, "bank");
     }
-    db.exec("INSERT INTO tax_log VALUES (?, ?, ?, ?, ?, ?)", who, state.year, career::record(db, who).cash,
-            due->profit, due->tax, stocks::store::invested(db, who).all());
+    db.exec("INSERT INTO tax_log (who, year, cashEnd, profit, tax, invested) "
+            "VALUES (?, ?, ?, ?, ?, ?)",
+            who, state.year, career::record(db, who).cash, due->profit, due->tax,
+            stocks::store::invested(db, who).all());
     db.exec("UPDATE loan SET borrowedYear = 0, repaidYear = 0 WHERE who = ?", who);
 
     int64_t limit = tax::loanLimit(week::state::NO_FAME_TIER - state.fameTier, profile.pay);

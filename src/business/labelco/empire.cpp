@@ -25,7 +25,7 @@ std::optional<double> kv(db::Connection& db, int who, std::string_view key) {
 }
 void kv(db::Connection& db, int who, std::string_view key, double value) {
     if (!db.exec("UPDATE label_kv SET value = ? WHERE who = ? AND key = ?", value, who, key))
-        db.exec("INSERT INTO label_kv VALUES (?, ?, ?)", who, key, value);
+        db.exec("INSERT INTO label_kv (who, key, value) VALUES (?, ?, ?)", who, key, value);
 }
 void add(db::Connection& db, int who, std::string_view key, double amount) {
     kv(db, who, key, kv(db, who, key).value_or(0) + amount);
@@ -86,7 +86,7 @@ Outcome hire(db::Connection& db, int who, Dept dept) {
             return done(strings::UPGRADED);
         }
         int now = nowAbs(db, who);
-        db.exec("INSERT INTO label_staff VALUES (?, ?, 1, ?, ?)", who, key,
+        db.exec("INSERT INTO label_staff (who, dept, level, head, sinceAbs) VALUES (?, ?, 1, ?, ?)", who, key,
                 staff::headName(key, int64_t(who) * 1009 + now), now);
         return done(strings::HIRED);
     });
@@ -146,8 +146,9 @@ std::optional<RosterRow> rosterRow(db::Connection& db, int who, int64_t artist) 
 static void writeDev(db::Connection& db, int who, int64_t artist, std::string_view plan,
                      const dev::Talent& talent) {
     db.exec("DELETE FROM label_dev WHERE who = ? AND artist = ?", who, artist);
-    db.exec("INSERT INTO label_dev VALUES (?, ?, ?, ?, ?, ?, ?)", who, artist, plan, nowAbs(db, who),
-            int64_t(talent.potential), talent.image, talent.buzz);
+    db.exec("INSERT INTO label_dev (who, artist, plan, sinceAbs, potential, image, buzz) "
+            "VALUES (?, ?, ?, ?, ?, ?, ?)",
+            who, artist, plan, nowAbs(db, who), int64_t(talent.potential), talent.image, talent.buzz);
 }
 
 Outcome setPlan(db::Connection& db, int who, int64_t artist, std::string_view plan) {
@@ -231,8 +232,10 @@ std::vector<Scouted> scoutWeek(db::Connection& db, int who) {
         for (int attempt = 0; attempt < 8 && name.empty(); attempt++)
             if (std::string drawn = artist::newcomers::name(luck, genre); !known(drawn)) name = drawn;
         if (name.empty()) continue;
-        db.exec("INSERT INTO label_prospect VALUES (?, NULL, ?, ?, ?, ?, ?, ?, ?, 'open', 0)", who, name, genre,
-                draft.power, draft.potential, draft.age, draft.buzz, nowAbs(db, who));
+        db.exec("INSERT INTO label_prospect (who, id, name, genre, power, potential, age, buzz, foundAbs, state, "
+                "artist) "
+                "VALUES (?, NULL, ?, ?, ?, ?, ?, ?, ?, 'open', 0)",
+                who, name, genre, draft.power, draft.potential, draft.age, draft.buzz, nowAbs(db, who));
         found.push_back({name, genre});
     }
     return found;

@@ -46,8 +46,10 @@ static Outcome plan(db::Connection& db, int who, int64_t artist, std::string_vie
         marketing = std::clamp(marketing, 1, int(catalog::MARKETING.size()));
         if (hasPlanned(db, who, artist)) return refuse(strings::ONE_PLANNED);
         if (Outcome paid = pay(releaseCost(db, who, *kind, budget, marketing)); !paid) return paid;
-        db.exec("INSERT INTO label_release VALUES (?, NULL, ?, ?, ?, ?, ?, 'planned', 0, 0)", who, artist, key,
-                nowAbs(db, who) + weeks, budget, marketing);
+        db.exec("INSERT INTO label_release (who, id, artist, kind, dueAbs, budget, marketing, state, ref, "
+                "strength) "
+                "VALUES (?, NULL, ?, ?, ?, ?, ?, 'planned', 0, 0)",
+                who, artist, key, nowAbs(db, who) + weeks, budget, marketing);
         if (row->mode == Mode::MARKET) kv(db, who, "managed:" + std::to_string(artist), double(Mode::PLANNED));
         return done(strings::PLANNED);
     });
@@ -100,8 +102,8 @@ std::vector<Release> releaseDue(db::Connection& db, int who, const std::string& 
                                                            row->talent(), effects, lift)) *
                                reach(db, who) * luck));
         std::string title = name();
-        db.exec("INSERT INTO " + table + " VALUES (?, NULL, ?, ?, ?, ?, ?)", who, artist, title, row->genre, now,
-                strength);
+        db.exec("INSERT INTO " + table + " (who, artist, title, genre, t0, strength) VALUES (?, ?, ?, ?, ?, ?)",
+                who, artist, title, row->genre, now, strength);
         int64_t ref = db.lastId();
         db.exec("UPDATE label_release SET state = 'out', ref = ?, strength = ?, dueAbs = ? WHERE id = ?", ref,
                 strength, now, id);

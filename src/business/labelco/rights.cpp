@@ -129,7 +129,9 @@ Outcome buyMaster(db::Connection& db, int who, int64_t song) {
         if (master == all.end() || master->owned) return refuse(strings::GONE);
         if (!master->canBuy) return refuse(master->heard ? strings::MASTERS_BOUND : strings::MASTERS_UNHEARD);
         if (Outcome paid = purse::pay(db, who, {.cash = master->price}); !paid) return paid;
-        db.exec("INSERT INTO label_rights VALUES (?, ?, 'player', 0, 0)", who, song);
+        db.exec("INSERT INTO label_rights (who, song, owner, labelId, revertAbs) "
+                "VALUES (?, ?, 'player', 0, 0)",
+                who, song);
         return done(strings::MASTER_BOUGHT);
     });
 }

@@ -36,8 +36,7 @@ void createTables(db::Connection& db) {
              "label_kv (who INT, key TEXT, value REAL)",
          })
         db.exec("CREATE TABLE IF NOT EXISTS " + std::string(table));
-    if (!db.has("label_week", "own")) // what of the income the player's own songs made
-        db.exec("ALTER TABLE label_week ADD COLUMN own INT DEFAULT 0");
+    db.column("label_week", "own INT DEFAULT 0"); // what of the income the player's own songs made
     db.index("label_co", "who, id");
     for (std::string before : {"idx_label_roster_who_state_labelId", "idx_label_roster_who_artist"})
         db.exec("DROP INDEX IF EXISTS " + before);
@@ -95,15 +94,18 @@ void signArtists(db::Connection& db, int who, const career::Record& today) {
         int until = today.abs() + 4 + int(std::floor(random.fraction() * ask.weeks));
         contracts.emplace_back(who, label, artist, since, until, ask.royalty, ask.advance, 70, 1, "active");
     }
-    db::batch::insertAll(db, "label_roster", contracts);
+    db::batch::insertAll(
+        db, "label_roster (who, labelId, artist, since, untilAbs, royalty, advance, morale, marketing, state)",
+        contracts);
 }
 
 void seed(db::Connection& db, int who, const career::Record& today) {
     constexpr int AGE = 20; // years, of every label
     for (size_t i = 0; i < catalog::LABELS.size(); i++)
-        db.exec("INSERT INTO label_co VALUES (?, ?, ?, 'npc', ?, ?, ?, 0)", who, i + 1,
-                labels::catalog::LABELS[i].name, catalog::prestige(catalog::LABELS[i].rank), today.year - AGE,
-                catalog::LABELS[i].genre);
+        db.exec("INSERT INTO label_co (who, id, name, owner, prestige, founded, genre, share) "
+                "VALUES (?, ?, ?, 'npc', ?, ?, ?, 0)",
+                who, i + 1, labels::catalog::LABELS[i].name, catalog::prestige(catalog::LABELS[i].rank),
+                today.year - AGE, catalog::LABELS[i].genre);
     if (db.has("npc_artist")) signArtists(db, who, today);
 }
 

@@ -173,8 +173,9 @@ Outcome found(db::Connection& db, int who, size_t name, std::string_view genre) 
         if (Outcome paid = purse::pay(db, who, {.cash = price(db, who, catalog::FOUND.cost)}); !paid) return paid;
         constexpr int PRESTIGE = 30;
         auto names = nameOptions(db, who);
-        db.exec("INSERT INTO label_co VALUES (?, ?, ?, 'player', ?, ?, ?, 0)", who, PLAYER_ID,
-                names[name < names.size() ? name : 0], PRESTIGE, me.year,
+        db.exec("INSERT INTO label_co (who, id, name, owner, prestige, founded, genre, share) "
+                "VALUES (?, ?, ?, 'player', ?, ?, ?, 0)",
+                who, PLAYER_ID, names[name < names.size() ? name : 0], PRESTIGE, me.year,
                 genre.empty() ? charts::genres::DEFAULT : genre);
         return done(strings::hq::FOUNDED);
     });
@@ -280,7 +281,9 @@ Outcome offer(db::Connection& db, int who, int64_t artist, std::string_view offe
         if (Outcome paid = purse::pay(db, who, {.cash = advance}); !paid) return paid;
         sign(db, who, {PLAYER_ID, artist, now, now + ask.weeks, royalty, advance, 75, 2});
         if (kind->key == "deal360")
-            db.exec("INSERT INTO label_deal VALUES (?, ?, '360', ?, ?)", who, artist, deals::CUT360, now);
+            db.exec("INSERT INTO label_deal (who, artist, kind, cut, sinceAbs) "
+                    "VALUES (?, ?, '360', ?, ?)",
+                    who, artist, deals::CUT360, now);
         return done(upper(candidate->name) + " SIGNED!");
     });
 }
@@ -321,8 +324,10 @@ void letRetired(db::Connection& db, int who) {
 
 void sign(db::Connection& db, int who, const Contract& c) {
     leave(db, who, c.artist, c.since);
-    db.exec("INSERT INTO label_roster VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, 'active')", who, c.label, c.artist,
-            c.since, c.until, c.royalty, c.advance, c.morale, c.marketing);
+    db.exec("INSERT INTO label_roster (who, labelId, artist, since, untilAbs, royalty, advance, morale, "
+            "marketing, state) "
+            "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, 'active')",
+            who, c.label, c.artist, c.since, c.until, c.royalty, c.advance, c.morale, c.marketing);
     if (c.label == PLAYER_ID) era::store::stayUntil(db, who, c.artist, time::calendar::yearOf(c.until));
 }
 

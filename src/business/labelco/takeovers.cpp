@@ -73,7 +73,7 @@ Outcome foundImprint(db::Connection& db, int who, std::string_view text, std::st
         if (length < SHORTEST || length > LONGEST) return refuse(strings::NAME_BAD);
         if (Outcome paid = purse::pay(db, who, {.cash = store::price(db, who, deals::IMPRINT.cost)}); !paid)
             return paid;
-        db.exec("INSERT INTO label_imprint VALUES (?, NULL, ?, ?, ?)", who, name,
+        db.exec("INSERT INTO label_imprint (who, id, name, genre, foundedAbs) VALUES (?, NULL, ?, ?, ?)", who, name,
                 genre.empty() ? charts::genres::DEFAULT : genre, nowAbs(db, who));
         return done(strings::IMPRINT_OPEN);
     });
@@ -129,7 +129,9 @@ Outcome buyCatalog(db::Connection& db, int who, int64_t artist) {
         auto offer = std::ranges::find(offers, artist, &CatalogOffer::artist);
         if (offer == offers.end()) return refuse(strings::GONE);
         if (Outcome paid = purse::pay(db, who, {.cash = offer->price}); !paid) return paid;
-        db.exec("INSERT INTO label_catalog VALUES (?, ?, ?, ?)", who, artist, nowAbs(db, who), offer->price);
+        db.exec("INSERT INTO label_catalog (who, artist, boughtAbs, price) "
+                "VALUES (?, ?, ?, ?)",
+                who, artist, nowAbs(db, who), offer->price);
         return done(strings::CATALOG_BOUGHT);
     });
 }

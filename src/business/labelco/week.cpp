@@ -114,7 +114,10 @@ private:
                    triumph ? Weight::TRIUMPH : Weight::ROUTINE, "label_hq");
         bool snapshot = next % SNAPSHOT == 1 || triumph;
         auto keep = [&](int label, double share) {
-            if (snapshot) db.exec("INSERT INTO label_share VALUES (?, ?, ?, ?)", who, next, label, share);
+            if (snapshot)
+                db.exec("INSERT INTO label_share (who, abs, labelId, share) "
+                        "VALUES (?, ?, ?, ?)",
+                        who, next, label, share);
         };
         for (size_t i = 0; i < labels.size(); i++) {
             store::Label& label = labels[i];
@@ -249,7 +252,9 @@ private:
                             state.level, &difficulty::profiles::DifficultyProfile::incomeScale, double(net))));
         else
             totals.spend("YOUR LABEL", -net);
-        db.exec("INSERT INTO label_week VALUES (?, ?, ?, ?, ?)", who, state.abs(), income + own_, costs, own_);
+        db.exec("INSERT INTO label_week (who, abs, income, costs, own) "
+                "VALUES (?, ?, ?, ?, ?)",
+                who, state.abs(), income + own_, costs, own_);
         db.exec("DELETE FROM label_week WHERE who = ? AND abs < ?", who, state.abs() - catalog::BOOKS);
     }
 

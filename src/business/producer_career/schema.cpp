@@ -25,8 +25,7 @@ void ensure(db::Connection& db, int who) {
             "genre TEXT DEFAULT '', type TEXT DEFAULT '', quality REAL DEFAULT 0, fee INT DEFAULT 0, released INT "
             "DEFAULT 0, boost INT DEFAULT 0, weeks_out INT DEFAULT 0, PRIMARY KEY (who, prod_id))");
         // Of royalties: one number moves on for the whole catalogue, whose own weeks are told from its start.
-        if (!db.has("producer_career", "weeks"))
-            db.exec("ALTER TABLE producer_career ADD COLUMN weeks INT DEFAULT 0");
+        db.column("producer_career", "weeks INT DEFAULT 0");
         db.index("producer_job", "who, status");
         db.exec("DROP INDEX IF EXISTS idx_producer_catalog_who_released_weeks_out");
         db.index("producer_catalog", "who, released, weeks_out, quality, boost"); // all that royalties ask for

@@ -234,8 +234,9 @@ Outcome recruit(db::Connection& db, int who, int id) {
         if (int(ready.size()) >= model::staffCapacity(career.xp, career.path))
             return refuse("STAFF CAPACITY REACHED");
         if (Outcome paid = purse::pay(db, who, {.cash = signOn(member->pay)}); !paid) return paid;
-        db.exec("INSERT OR REPLACE INTO producer_staff VALUES (?, ?, ?, ?, ?, ?, ?, 'ready')", who, id,
-                member->name, member->role, member->skill, member->loyalty, member->pay);
+        db.exec("INSERT OR REPLACE INTO producer_staff (who, member_id, name, role, skill, loyalty, pay, status) "
+                "VALUES (?, ?, ?, ?, ?, ?, ?, 'ready')",
+                who, id, member->name, member->role, member->skill, member->loyalty, member->pay);
         tell(db, who,
              std::string(member->name) + " joined the studio (" + std::string(member->role) +
                  "). Weekly wage: " + dollars(member->pay) + ".");
@@ -314,7 +315,9 @@ void generateEvent(db::Connection& db, int who, int week) {
     // An answered one stays with a minus, so that it isn't asked twice in a row.
     int last = -db.value<int>("SELECT event_id FROM producer_event WHERE who = ?", who);
     if (open.size() > 1) std::erase(open, last);
-    db.exec("INSERT OR REPLACE INTO producer_event VALUES (?, ?, ?)", who, chance().pick(open), week);
+    db.exec("INSERT OR REPLACE INTO producer_event (who, event_id, week) "
+            "VALUES (?, ?, ?)",
+            who, chance().pick(open), week);
 }
 
 int64_t outright(double level, double quality) { return payout(level, std::floor(60'000 * (2 + quality))); }

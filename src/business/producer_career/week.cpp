@@ -46,7 +46,9 @@ void deliver(db::Connection& db, int who, const Commission& work, double quality
     if (verdict.fee == 1) career::addPopularity(db, who, 0.05 * job.difficulty);
     db.exec("UPDATE producer_career SET xp = xp + ?, productions = productions + 1 WHERE who = ?", job.xp, who);
     addReputation(db, who, verdict.reputation);
-    db.exec("INSERT INTO producer_catalog SELECT ?1, 1 + COALESCE(MAX(prod_id), 0), ?2, ?3, ?4, ?5, ?6, ?7, 1, 0, "
+    db.exec("INSERT INTO producer_catalog (who, prod_id, name, artist, genre, type, quality, fee, released, "
+            "boost, weeks_out) "
+            "SELECT ?1, 1 + COALESCE(MAX(prod_id), 0), ?2, ?3, ?4, ?5, ?6, ?7, 1, 0, "
             "-?8 FROM producer_catalog WHERE who = ?1",
             who, job.name, work.artist, work.genre, job.type, decimals(quality, 2), fee, read(db, who).weeks);
     std::string text = "Delivered: " + std::string(job.name) + " for " + work.artist + ". Paid $" +

@@ -11,7 +11,8 @@ void ensure(db::Connection& db, int who) {
         db.exec("CREATE TABLE IF NOT EXISTS solvency_log (who INT, abs INT, kind, item, amount INT)");
         db.index("solvency", "who");
         db.index("solvency_log", "who");
-        db.exec("INSERT INTO solvency SELECT ?1, 0, 0, 0 WHERE NOT EXISTS (SELECT 1 FROM solvency WHERE who = ?1)",
+        db.exec("INSERT INTO solvency (who, weeksRed, bankruptUntil, bankruptcies) "
+                "SELECT ?1, 0, 0, 0 WHERE NOT EXISTS (SELECT 1 FROM solvency WHERE who = ?1)",
                 who);
     });
     enabled = true;

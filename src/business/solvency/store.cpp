@@ -90,8 +90,10 @@ void sell(db::Connection& db, int who, const Asset& asset, int abs) {
                     who, asset.id);
         week::ledger::earn(db, who, LINE, brought);
     }
-    db.exec("INSERT INTO solvency_log VALUES (?, ?, ?, ?, ?)", who, abs, model::key(asset.kind),
-            asset.kind == Kind::INVESTMENT ? asset.key : std::to_string(asset.id), brought);
+    db.exec("INSERT INTO solvency_log (who, abs, kind, item, amount) "
+            "VALUES (?, ?, ?, ?, ?)",
+            who, abs, model::key(asset.kind), asset.kind == Kind::INVESTMENT ? asset.key : std::to_string(asset.id),
+            brought);
 }
 
 void bankrupt(db::Connection& db, int who, int abs, int64_t debt) {
@@ -107,7 +109,9 @@ void bankrupt(db::Connection& db, int who, int abs, int64_t debt) {
             who);
     db.exec("UPDATE solvency SET weeksRed = 0, bankruptUntil = ?, bankruptcies = bankruptcies + 1 WHERE who = ?",
             abs + model::CREDIT_BAN_WEEKS, who);
-    db.exec("INSERT INTO solvency_log VALUES (?, ?, 'bankrupt', '', ?)", who, abs, debt);
+    db.exec("INSERT INTO solvency_log (who, abs, kind, item, amount) "
+            "VALUES (?, ?, 'bankrupt', '', ?)",
+            who, abs, debt);
 }
 
 bool labelAtRisk(db::Connection& db, int who) {

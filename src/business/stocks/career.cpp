@@ -53,8 +53,9 @@ void post(db::Connection& db, int who, int abs, const Account& account, const st
 
 void addTip(db::Connection& db, int who, int abs, const std::string& ticker, bool up, const std::string& source,
             bool insider) {
-    db.exec("INSERT INTO stock_tip VALUES (?, NULL, ?, ?, ?, ?, ?, ?, 'new', 0)", who, abs, ticker, up ? 1 : -1,
-            source, insider, abs + 1);
+    db.exec("INSERT INTO stock_tip (who, id, abs, ticker, direction, source, insider, untilAbs, state, profit) "
+            "VALUES (?, NULL, ?, ?, ?, ?, ?, ?, 'new', 0)",
+            who, abs, ticker, up ? 1 : -1, source, insider, abs + 1);
 }
 
 void spreadRumour(db::Connection& db, int who, int abs, MarketRandom& random) {
@@ -69,8 +70,9 @@ void spreadRumour(db::Connection& db, int who, int abs, MarketRandom& random) {
     post(db, who, abs, GOSSIP, up ? strings::RUMOR_UP(about.name) : strings::RUMOR_DOWN(about.name), random);
     if (random.fraction() >= 0.5) return;
     double shock = 0.04 + 0.06 * random.fraction();
-    db.exec("INSERT INTO stock_event VALUES (?, NULL, ?, ?, ?, ?)", who, abs + 1, about.ticker,
-            decimals(up ? shock : -shock, 4), up ? "rumor" : "lawsuit");
+    db.exec("INSERT INTO stock_event (who, id, abs, ticker, shock, key) "
+            "VALUES (?, NULL, ?, ?, ?, ?)",
+            who, abs + 1, about.ticker, decimals(up ? shock : -shock, 4), up ? "rumor" : "lawsuit");
 }
 
 } // namespace
@@ -146,8 +148,9 @@ void settleTips(db::Connection& db, int who, int abs, const std::vector<Moved>& 
         int fame = week::state::NO_FAME_TIER - week::state::load(db, who).fameTier;
         if (random.fraction() >= model::insiderChance(profit, fame)) continue;
         int length = 6 + int(std::floor(random.fraction() * 7));
-        db.exec("INSERT INTO stock_probe VALUES (?, NULL, ?, ?, ?, ?, 'open', NULL, 0)", who, abs, abs + length,
-                tip.ticker, decimals(profit, 2));
+        db.exec("INSERT INTO stock_probe (who, id, startAbs, endAbs, ticker, profit, state, outcome, amount) "
+                "VALUES (?, NULL, ?, ?, ?, ?, 'open', NULL, 0)",
+                who, abs, abs + length, tip.ticker, decimals(profit, 2));
         std::string name = nameOf(db, who, tip.ticker);
         week::notify(db, who, strings::PROBE_OPEN(name), week::Weight::NEWS);
         store::report(db, who, abs, tip.ticker, strings::PROBE_NEWS(name), false);
@@ -282,8 +285,9 @@ int64_t onSign(db::Connection& db, int who, int64_t offer, const std::string& br
     auto price = part ? store::price(db, who, part->ticker) : std::nullopt;
     if (!price || price->now <= 0) return pay;
     double shares = part->worth(pay) * weeks / price->now;
-    db.exec("INSERT INTO stock_vest VALUES (?, NULL, ?, ?, ?, ?)", who, part->ticker, decimals(shares, 8),
-            decimals(shares / weeks, 8), brand);
+    db.exec("INSERT INTO stock_vest (who, id, ticker, sharesLeft, perWeek, brand) "
+            "VALUES (?, NULL, ?, ?, ?, ?)",
+            who, part->ticker, decimals(shares, 8), decimals(shares / weeks, 8), brand);
     return int64_t(std::floor(double(pay) * (1 - part->share)));
 }
 

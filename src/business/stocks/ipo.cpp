@@ -122,12 +122,19 @@ IpoDay launch(db::Connection& db, int who, double part) {
             std::min(1.0, label->prestige / 100 * 0.6 + label->share * 2 + std::max(0.0, label->growth) * 0.3);
         double pop = model::ipoPop(strength, random);
 
-        db.exec("INSERT INTO stock_listing VALUES (?, ?, ?, NULL, ?, ?, 'stock', ?, ?)", who, ticker, now,
-                decimals(sold.price, 6), model::IPO_SHARES, label->name, LABEL);
-        db.exec("INSERT INTO stock_quote VALUES (?1, ?2, ?3, ?4), (?1, ?2, ?3 + 1, ?5)", who, ticker, now - 1,
-                decimals(sold.price, 6), decimals(std::max(model::MIN_PRICE, sold.price * (1 + pop)), 6));
-        db.exec("INSERT INTO stock_ipo VALUES (?, ?, ?, ?, ?, ?, ?, ?, 'listed')", who, ticker, LABEL,
-                model::IPO_SHARES, sold.floatShares, now, decimals(sold.price, 6), now + model::LOCKUP_WEEKS);
+        db.exec("INSERT INTO stock_listing (who, ticker, listedAbs, delistedAbs, fair, shares, kind, name, "
+                "labelId) "
+                "VALUES (?, ?, ?, NULL, ?, ?, 'stock', ?, ?)",
+                who, ticker, now, decimals(sold.price, 6), model::IPO_SHARES, label->name, LABEL);
+        db.exec("INSERT INTO stock_quote (who, ticker, abs, close) "
+                "VALUES (?1, ?2, ?3, ?4), (?1, ?2, ?3 + 1, ?5)",
+                who, ticker, now - 1, decimals(sold.price, 6),
+                decimals(std::max(model::MIN_PRICE, sold.price * (1 + pop)), 6));
+        db.exec("INSERT INTO stock_ipo (who, ticker, labelId, totalShares, floatShares, ipoAbs, ipoPrice, "
+                "lockupAbs, state) "
+                "VALUES (?, ?, ?, ?, ?, ?, ?, ?, 'listed')",
+                who, ticker, LABEL, model::IPO_SHARES, sold.floatShares, now, decimals(sold.price, 6),
+                now + model::LOCKUP_WEEKS);
         store::setPosition(db, who, ticker, {model::IPO_SHARES - sold.floatShares, 0, now});
         purse::earn(db, who, int64_t(std::floor(sold.proceeds)));
         store::log(db, who, {now, ticker, "in", sold.floatShares, sold.price, sold.fee, sold.proceeds, "ipo"});

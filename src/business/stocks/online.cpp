@@ -59,8 +59,9 @@ struct Sent {
 // Before anything is sent its row is kept for good; within a week that runs it could be undone.
 void note(int who, const Sent& sent, const std::function<void()>& send) {
     net::betweenWeeks([=] {
-        save().exec("INSERT INTO online_pending VALUES (?, ?, ?, ?, ?, 'sent')", who, sent.tid, sent.co, sent.side,
-                    sent.factor);
+        save().exec("INSERT INTO online_pending (who, tid, co, side, factor, state) "
+                    "VALUES (?, ?, ?, ?, ?, 'sent')",
+                    who, sent.tid, sent.co, sent.side, sent.factor);
         inFlight.insert(sent.tid);
         send();
     });
@@ -96,7 +97,7 @@ void keepBooked(int who, const std::string& tid, int64_t cash) {
     game::security::securefile::write(BOOKS, text.str());
 }
 void book(db::Connection& db, int who, const std::string& tid, int64_t paid, int64_t received) {
-    db.exec("INSERT INTO online_booked VALUES (?, ?)", who, tid);
+    db.exec("INSERT INTO online_booked (who, tid) VALUES (?, ?)", who, tid);
     purse::owe(db, who, paid);
     purse::earn(db, who, received);
 }
@@ -126,8 +127,9 @@ void keepListing(int who, const Sent& sent, const std::string& kind, const std::
                  const std::string& name) {
     db::transaction::run(save(), [&] {
         if (!forget(who, sent.tid)) return;
-        save().exec("INSERT INTO online_listing VALUES (?, ?, ?, ?, ?, ?)", who, sent.co, kind, ticker, name,
-                    game::career::record(save(), who).abs());
+        save().exec("INSERT INTO online_listing (who, co, kind, ticker, name, listedAbs) "
+                    "VALUES (?, ?, ?, ?, ?, ?)",
+                    who, sent.co, kind, ticker, name, game::career::record(save(), who).abs());
     });
 }
 
@@ -498,7 +500,8 @@ void findListings(int who, const std::vector<market::LiveCompany>& companies) {
         bool same = found != companies.end() && !found->name.empty() &&
                     found->name == game::online::read::text(net::Json(mine.name), LONGEST_NAME);
         if (mine.listed || !same) continue;
-        save().exec("INSERT INTO online_listing SELECT ?1, ?2, ?3, ?4, ?5, ?6 WHERE NOT EXISTS (SELECT 1 FROM "
+        save().exec("INSERT INTO online_listing (who, co, kind, ticker, name, listedAbs) "
+                    "SELECT ?1, ?2, ?3, ?4, ?5, ?6 WHERE NOT EXISTS (SELECT 1 FROM "
                     "online_listing WHERE co = ?2)", // perhaps by another career of this player
                     who, found->id, mine.kind, found->ticker, mine.name, game::career::record(save(), who).abs());
     }

@@ -69,8 +69,9 @@ void migrate(db::Connection& db, int who, int abs, int year) {
 
 void list(db::Connection& db, int who, const Instrument& instrument, int abs, int year, int backfill) {
     double fair = decimals(catalog::priceAt(instrument, year), 6);
-    db.exec("INSERT INTO stock_listing VALUES (?, ?, ?, NULL, ?, 0, ?, ?, ?)", who, instrument.ticker, abs, fair,
-            catalog::key(instrument.kind), instrument.name,
+    db.exec("INSERT INTO stock_listing (who, ticker, listedAbs, delistedAbs, fair, shares, kind, name, labelId) "
+            "VALUES (?, ?, ?, NULL, ?, 0, ?, ?, ?)",
+            who, instrument.ticker, abs, fair, catalog::key(instrument.kind), instrument.name,
             instrument.labelId ? std::optional(instrument.labelId) : std::nullopt);
 
     int start = std::max(abs - backfill, time::calendar::absWeek(instrument.listed, 1));
@@ -85,7 +86,7 @@ void list(db::Connection& db, int who, const Instrument& instrument, int abs, in
     for (size_t i = 0; i < path.size(); i++)
         quotes.emplace_back(who, instrument.ticker, start + int(i),
                             decimals(std::max(model::MIN_PRICE, path[i] * (fair / path.back())), 6));
-    db::batch::insertAll(db, "stock_quote", quotes);
+    db::batch::insertAll(db, "stock_quote (who, ticker, abs, close)", quotes);
 }
 
 void ensure(db::Connection& db, int who) {
@@ -94,7 +95,8 @@ void ensure(db::Connection& db, int who) {
         online::ensure(db);
         game::career::Record me = game::career::record(db, who);
         int abs = me.exists() ? me.abs() : 0, year = me.exists() ? me.year : 1970;
-        db.exec("INSERT INTO stock_meta SELECT ?1, ?2, 'bull', 0, 0 WHERE NOT EXISTS (SELECT 1 FROM stock_meta "
+        db.exec("INSERT INTO stock_meta (who, startAbs, regime, regimeWeeks, migrated) "
+                "SELECT ?1, ?2, 'bull', 0, 0 WHERE NOT EXISTS (SELECT 1 FROM stock_meta "
                 "WHERE who = ?1)",
                 who, abs);
         store::listNew(db, who, abs, year, BACKFILL);

@@ -97,7 +97,9 @@ std::vector<News> news(db::Connection& db, int who, std::string_view ticker, int
 
 void report(db::Connection& db, int who, int abs, std::string_view ticker, const std::string& headline,
             bool everywhere) {
-    db.exec("INSERT INTO stock_news VALUES (?, NULL, ?, ?, ?)", who, abs, orNothing(ticker), headline);
+    db.exec("INSERT INTO stock_news (who, id, abs, ticker, headline) "
+            "VALUES (?, NULL, ?, ?, ?)",
+            who, abs, orNothing(ticker), headline);
     if (everywhere)
         game::career::report(db, who, time::calendar::yearOf(abs), time::calendar::weekOf(abs), "market", headline);
 }
@@ -107,7 +109,7 @@ std::optional<double> kv(db::Connection& db, int who, std::string_view key) {
 }
 void kv(db::Connection& db, int who, std::string_view key, double value) {
     if (db.exec("UPDATE stock_kv SET value = ? WHERE who = ? AND key = ?", decimals(value, 6), who, key) == 0)
-        db.exec("INSERT INTO stock_kv VALUES (?, ?, ?)", who, key, decimals(value, 6));
+        db.exec("INSERT INTO stock_kv (who, key, value) VALUES (?, ?, ?)", who, key, decimals(value, 6));
 }
 
 // ---- what the player holds
@@ -185,8 +187,9 @@ std::optional<Position> position(db::Connection& db, int who, std::string_view t
 void setPosition(db::Connection& db, int who, std::string_view ticker, const Position& position) {
     db.exec("DELETE FROM stock_holding WHERE who = ? AND ticker = ?", who, ticker);
     if (position.shares > 0)
-        db.exec("INSERT INTO stock_holding VALUES (?, ?, ?, ?, ?)", who, ticker, decimals(position.shares, 8),
-                decimals(position.cost, 2), position.since);
+        db.exec("INSERT INTO stock_holding (who, ticker, shares, cost, firstAbs) "
+                "VALUES (?, ?, ?, ?, ?)",
+                who, ticker, decimals(position.shares, 8), decimals(position.cost, 2), position.since);
 }
 
 void addShares(db::Connection& db, int who, std::string_view ticker, double shares, double cost, int abs) {
@@ -244,8 +247,9 @@ WrappedStats wrapped(db::Connection& db, int who, int year) {
 }
 
 void log(db::Connection& db, int who, const Line& line) {
-    db.exec("INSERT INTO stock_trade VALUES (?, NULL, ?, ?, ?, ?, ?, ?, ?, ?)", who, line.abs,
-            orNothing(line.ticker), line.side, decimals(line.shares, 8), decimals(line.price, 6),
+    db.exec("INSERT INTO stock_trade (who, id, abs, ticker, side, shares, price, fee, amount, kind) "
+            "VALUES (?, NULL, ?, ?, ?, ?, ?, ?, ?, ?)",
+            who, line.abs, orNothing(line.ticker), line.side, decimals(line.shares, 8), decimals(line.price, 6),
             decimals(line.fee, 2), decimals(line.amount, 2), line.kind);
 }
 

@@ -144,8 +144,10 @@ Outcome buyBond(db::Connection& db, int who, std::string_view ticker, double fac
         if (face < 100) return refuse(strings::TOO_LITTLE);
         if (!covers(db, who, face + fee)) return refuse(strings::NEED_CASH, Outcome::Lack::CASH);
         pay(db, who, face + fee);
-        db.exec("INSERT INTO stock_bond VALUES (?, NULL, ?, ?, ?, ?, ?)", who, ticker, decimals(face, 2),
-                catalog::rate(now.year), now.abs(), now.abs() + bond->years * model::WEEKS);
+        db.exec("INSERT INTO stock_bond (who, id, ticker, face, rate, startAbs, maturityAbs) "
+                "VALUES (?, NULL, ?, ?, ?, ?, ?)",
+                who, ticker, decimals(face, 2), catalog::rate(now.year), now.abs(),
+                now.abs() + bond->years * model::WEEKS);
         log(db, who, {now.abs(), bond->ticker, "buy", 0, 100, fee, face + fee, "bond"});
         return done(strings::BOUGHT(dollars(face), bond->name));
     });
@@ -186,8 +188,11 @@ Outcome buyOption(db::Connection& db, int who, std::string_view ticker, Option k
         if (cost < 1) return refuse(strings::TOO_LITTLE);
         if (!covers(db, who, cost + fee)) return refuse(strings::NEED_CASH, Outcome::Lack::CASH);
         pay(db, who, cost + fee);
-        db.exec("INSERT INTO stock_option VALUES (?, NULL, ?, ?, ?, ?, ?, ?, ?, 'open')", who, ticker, key(kind),
-                decimals(strike, 4), now.abs() + weeks, contracts, decimals(per, 4), now.abs());
+        db.exec("INSERT INTO stock_option (who, id, ticker, kind, strike, expiryAbs, contracts, premium, "
+                "boughtAbs, state) "
+                "VALUES (?, NULL, ?, ?, ?, ?, ?, ?, ?, 'open')",
+                who, ticker, key(kind), decimals(strike, 4), now.abs() + weeks, contracts, decimals(per, 4),
+                now.abs());
         log(db, who,
             {now.abs(), found->inst.ticker, "buy", double(contracts), decimals(per, 4), fee, cost + fee,
              key(kind)});

@@ -48,8 +48,9 @@ public:
         std::map<std::string, double> pushes = drivers::pushes(db, who, now);
         takeEvents(all);
         for (const drivers::Event& next : drivers::events(db, who, now))
-            db.exec("INSERT INTO stock_event VALUES (?, NULL, ?, ?, ?, ?)", who, abs + 1, next.ticker,
-                    decimals(next.shock, 5), next.key);
+            db.exec("INSERT INTO stock_event (who, id, abs, ticker, shock, key) "
+                    "VALUES (?, NULL, ?, ?, ?, ?)",
+                    who, abs + 1, next.ticker, decimals(next.shock, 5), next.key);
         career::onWeekEvents(db, who, abs);
 
         for (auto& [ticker, shares] : db.rows<std::string, double>(
@@ -70,7 +71,7 @@ public:
         payIncome(all);
         settleOptions();
         career::onWeekEnd(db, who, abs, options.quiet);
-        db.exec("INSERT INTO stock_value VALUES (?, ?, ?)", who, abs, decimals(worth(), 2));
+        db.exec("INSERT INTO stock_value (who, abs, value) VALUES (?, ?, ?)", who, abs, decimals(worth(), 2));
         if (abs % 4 == 0) thin();
         return moves;
     }
@@ -156,7 +157,9 @@ private:
         }
         step.price = decimals(step.price, 6);
         prices[ticker] = step.price;
-        db.exec("INSERT INTO stock_quote VALUES (?, ?, ?, ?)", who, ticker, abs, step.price);
+        db.exec("INSERT INTO stock_quote (who, ticker, abs, close) "
+                "VALUES (?, ?, ?, ?)",
+                who, ticker, abs, step.price);
         db.exec("UPDATE stock_listing SET fair = ? WHERE who = ? AND ticker = ?", decimals(fair, 6), who, ticker);
         bool mine = held.contains(ticker);
         if (!step.event.empty()) report(db, who, abs, ticker, event(step.event, instrument.name, year), mine);

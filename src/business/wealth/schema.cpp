@@ -23,13 +23,14 @@ void ensure(db::Connection& db, int who) {
 
         career::Record me = career::record(db, who);
         int now = me.exists() ? me.abs() : 0;
-        db.exec("INSERT INTO wealth_meta SELECT ?1, ?2 WHERE NOT EXISTS (SELECT 1 FROM wealth_meta WHERE who = ?1)",
+        db.exec("INSERT INTO wealth_meta (who, startAbs) "
+                "SELECT ?1, ?2 WHERE NOT EXISTS (SELECT 1 FROM wealth_meta WHERE who = ?1)",
                 who, now);
         for (const model::AssetSpec& asset : model::ASSETS)
-            db.exec(
-                "INSERT INTO market SELECT ?1, ?2, ?3, ?4 WHERE NOT EXISTS (SELECT 1 FROM market WHERE who = ?1 "
-                "AND asset = ?2)",
-                who, asset.key, now, model::START_PRICE);
+            db.exec("INSERT INTO market (who, asset, week, price) "
+                    "SELECT ?1, ?2, ?3, ?4 WHERE NOT EXISTS (SELECT 1 FROM market WHERE who = ?1 "
+                    "AND asset = ?2)",
+                    who, asset.key, now, model::START_PRICE);
     });
     enabled = true;
     refresh(db, who);

@@ -41,8 +41,9 @@ Holding holding(db::Connection& db, int who, std::string_view asset) {
 void write(db::Connection& db, int who, const Holding& held) {
     db.exec("DELETE FROM holding WHERE who = ? AND asset = ?", who, held.asset);
     if (held.units > 0)
-        db.exec("INSERT INTO holding VALUES (?, ?, ?, ?)", who, held.asset, decimals(held.units, 6),
-                decimals(held.cost, 2));
+        db.exec("INSERT INTO holding (who, asset, units, cost) "
+                "VALUES (?, ?, ?, ?)",
+                who, held.asset, decimals(held.units, 6), decimals(held.cost, 2));
 }
 
 } // namespace
@@ -144,8 +145,9 @@ Outcome sign(db::Connection& db, int who, int64_t id) {
         if (offer == open.offers.end()) return refuse("");
         db.exec("DELETE FROM brand_offer WHERE id = ?", id);
         int64_t pay = stocks::career::onSign(db, who, id, offer->brand, offer->pay, offer->weeks);
-        db.exec("INSERT INTO brand_deal VALUES (?, NULL, ?, ?, ?, ?)", who, offer->brand, pay, offer->weeks,
-                offer->morals);
+        db.exec("INSERT INTO brand_deal (who, id, brand, pay, weeksLeft, morals) "
+                "VALUES (?, NULL, ?, ?, ?, ?)",
+                who, offer->brand, pay, offer->weeks, offer->morals);
         return done();
     });
 }

@@ -38,7 +38,9 @@ void movePrices(db::Connection& db, int who, const WeekState& state, WeekTotals&
     for (const store::InvestView::Asset& asset : store::market(db, who).assets) {
         const model::AssetSpec& spec = *asset.spec;
         model::Step next = model::step(spec, asset.price, chance(), &profile);
-        db.exec("INSERT INTO market VALUES (?, ?, ?, ?)", who, spec.key, state.abs(), decimals(next.price, 4));
+        db.exec("INSERT INTO market (who, asset, week, price) "
+                "VALUES (?, ?, ?, ?)",
+                who, spec.key, state.abs(), decimals(next.price, 4));
         db.exec("DELETE FROM market WHERE who = ? AND asset = ? AND week <= ?", who, spec.key,
                 state.abs() - model::HISTORY);
         if (next.event != model::Event::NONE && asset.units > 0) tell(db, who, EVENTS[size_t(next.event) - 1]);
@@ -93,8 +95,9 @@ void offerDeals(db::Connection& db, int who, const WeekState& state, int running
             auto place = size_t(std::ranges::find(model::BRANDS, offer->brand) - model::BRANDS.begin());
             offer->brand = model::BRANDS[(place + 1) % (model::BRANDS.size() - 1)]; // the last needs the internet
         }
-    db.exec("INSERT INTO brand_offer VALUES (?, NULL, ?, ?, ?, ?, ?)", who, offer->brand, offer->pay, offer->weeks,
-            offer->morals, model::OFFER_WEEKS);
+    db.exec("INSERT INTO brand_offer (who, id, brand, pay, weeks, morals, weeksLeft) "
+            "VALUES (?, NULL, ?, ?, ?, ?, ?)",
+            who, offer->brand, offer->pay, offer->weeks, offer->morals, model::OFFER_WEEKS);
     stocks::career::newOffer(db, who, db.lastId());
     report(db, who, state, "release", strings::OFFERED, offer->brand);
     week::notify(

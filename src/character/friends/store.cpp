@@ -110,8 +110,9 @@ Changed ask(db::Connection& db, int who, int64_t id, const FavorDef& favor) {
         if (Outcome paid = purse::pay(db, who, {.energy = favor.energy}); !paid) return {paid};
         ties::change(db, who, id, -favor.spend);
         db.exec("DELETE FROM artist_favors WHERE who = ? AND rapperId = ? AND kind = ?", who, id, favor.kind);
-        db.exec("INSERT INTO artist_favors VALUES (?, ?, ?, ?)", who, id, favor.kind,
-                career::record(db, who).abs() + favor.cooldownWeeks);
+        db.exec("INSERT INTO artist_favors (who, rapperId, kind, availableAbs) "
+                "VALUES (?, ?, ?, ?)",
+                who, id, favor.kind, career::record(db, who).abs() + favor.cooldownWeeks);
         return {done(*told), -double(favor.spend)};
     });
 }

@@ -23,7 +23,9 @@ bool infect(db::Connection& db, int who, std::string_view infection, int abs) {
     if (!model::find(infection) ||
         db.row<int>("SELECT infectedAbs FROM std_status WHERE who = ? AND infection = ?", who, infection))
         return false;
-    db.exec("INSERT INTO std_status VALUES (?, ?, 'incubating', ?, 0, 0)", who, infection, abs);
+    db.exec("INSERT INTO std_status (who, infection, status, infectedAbs, symptomaticAbs, treatedAbs) "
+            "VALUES (?, ?, 'incubating', ?, 0, 0)",
+            who, infection, abs);
     return true;
 }
 
@@ -79,7 +81,7 @@ Outcome test(db::Connection& db, int who) {
         found = db.exec(
             "UPDATE std_status SET status = 'active', symptomaticAbs = ? WHERE who = ? AND status = 'incubating'",
             now->now, who);
-        db.exec("INSERT INTO std_tests VALUES (?, ?, ?)", who, now->now, found == 0);
+        db.exec("INSERT INTO std_tests (who, atWeek, clean) VALUES (?, ?, ?)", who, now->now, found == 0);
     });
     if (!written) return refuse(FAILED);
     schema::refresh(db, who);

@@ -20,10 +20,12 @@ void ensure(db::Connection& db, int who) {
         db.index("wellbeing", "who");
         db.index("scandal", "who, open");
         db.index("care", "who");
-        db.exec(
-            "INSERT INTO wellbeing SELECT ?1, ?2, 0, 0 WHERE NOT EXISTS (SELECT 1 FROM wellbeing WHERE who = ?1)",
-            who, STRESS);
-        db.exec("INSERT INTO care SELECT ?1, 0, 0 WHERE NOT EXISTS (SELECT 1 FROM care WHERE who = ?1)", who);
+        db.exec("INSERT INTO wellbeing (who, stress, rehabAbs, interviewAbs) "
+                "SELECT ?1, ?2, 0, 0 WHERE NOT EXISTS (SELECT 1 FROM wellbeing WHERE who = ?1)",
+                who, STRESS);
+        db.exec("INSERT INTO care (who, therapyAbs, offAbs) "
+                "SELECT ?1, 0, 0 WHERE NOT EXISTS (SELECT 1 FROM care WHERE who = ?1)",
+                who);
     });
     enabled = true;
     refresh(db, who);

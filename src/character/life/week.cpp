@@ -87,7 +87,9 @@ void breakScandal(db::Connection& db, int who, const WeekState& state, const Cha
             kinds.emplace_back(each);
     std::string kind = chance().pick(kinds);
     int severity = model::severity(chance(), fame);
-    db.exec("INSERT INTO scandal VALUES (?, NULL, ?, ?, ?, ?, 1)", who, kind, severity, state.year, state.week);
+    db.exec("INSERT INTO scandal (who, id, kind, severity, year, week, open) "
+            "VALUES (?, NULL, ?, ?, ?, ?, 1)",
+            who, kind, severity, state.year, state.week);
     career::report(db, who, state.year, state.week, "scandal",
                    model::headline(kind, band::store::billed(db, who), severity, !era::model::isAnalog(state.year)),
                    db.lastId());

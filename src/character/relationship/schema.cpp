@@ -33,8 +33,7 @@ void ensure(db::Connection& db, int) {
               "artist_meta (who INT, rapperId INT, romance INT, stage TEXT, affinity INT, lastAbs INT, mentor INT, "
               "collabs INT, std TEXT, hookups INT, dateCd INT, giftCd INT)"})
             db.exec(std::string("CREATE TABLE IF NOT EXISTS ") + table);
-        if (!db.has("partner_children", "named"))
-            db.exec("ALTER TABLE partner_children ADD COLUMN named INT DEFAULT 0");
+        db.column("partner_children", "named INT DEFAULT 0");
         db.index("dating_prefs", "who");
     });
     enabled = true;

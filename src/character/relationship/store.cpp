@@ -82,7 +82,11 @@ std::optional<LoveView::Partner> current(db::Connection& db, int who) {
         "partners.id WHERE partners.who = ? AND ended = 0 ORDER BY partners.id DESC",
         who);
     if (!row) return {};
-    if (!row->stage) db.exec("INSERT INTO partner_meta VALUES (?, ?, '', 0, 0, 0, '', 0, '', 0, 0)", who, row->id);
+    if (!row->stage)
+        db.exec("INSERT INTO partner_meta (who, partnerId, stage, childCount, anniversaryAbs, "
+                "breakupAbs, metVia, celebrity, std, aware, awareAbs) "
+                "VALUES (?, ?, '', 0, 0, 0, '', 0, '', 0, 0)",
+                who, row->id);
     return LoveView::Partner{row->id,
                              row->name,
                              row->job,
@@ -136,7 +140,9 @@ void award(db::Connection& db, int who, int64_t partner, std::string_view kind, 
     if (!reached ||
         db.row<int>("SELECT abs FROM partner_milestones WHERE partnerId = ? AND kind = ?", partner, kind))
         return;
-    db.exec("INSERT INTO partner_milestones VALUES (?, ?, ?, ?)", who, partner, kind, now);
+    db.exec("INSERT INTO partner_milestones (who, partnerId, kind, abs) "
+            "VALUES (?, ?, ?, ?)",
+            who, partner, kind, now);
     if (weekly)
         week::ledger::earn(db, who, "LOVE & FAMILY", reached->cash);
     else
@@ -189,7 +195,9 @@ void announce(db::Connection& db, int who, std::string_view stage, const std::st
 
 void tell(db::Connection& db, int who, int64_t partner, int abs, std::string_view kind, int delta,
           const std::string& note) {
-    db.exec("INSERT INTO partner_events VALUES (?, ?, ?, ?, ?, ?)", who, partner, abs, kind, delta, note);
+    db.exec("INSERT INTO partner_events (who, partnerId, atWeek, kind, delta, note) "
+            "VALUES (?, ?, ?, ?, ?, ?)",
+            who, partner, abs, kind, delta, note);
 }
 
 int fameTier(db::Connection& db, int who) {
@@ -215,7 +223,9 @@ Outcome setDatingPrefs(db::Connection& db, int who, std::string_view interest, i
     if (range != 0) prefs.rangeIndex = range >= 1 && range <= 5 ? range : 1;
     db::transaction::run(db, [&] {
         db.exec("DELETE FROM dating_prefs WHERE who = ?", who);
-        db.exec("INSERT INTO dating_prefs VALUES (?, ?, ?)", who, prefs.interest.key, prefs.rangeIndex);
+        db.exec("INSERT INTO dating_prefs (who, interest, ageRange) "
+                "VALUES (?, ?, ?)",
+                who, prefs.interest.key, prefs.rangeIndex);
     });
     return done("Showing " + engine::utf8::lower(prefs.interest.label) + ", " +
                 engine::utf8::lower(people::rangeOf(prefs.rangeIndex).label) +
@@ -312,8 +322,10 @@ Outcome meet(db::Connection& db, int who, std::string_view via, const std::optio
                 who, own.name + identity(own), person.name, person.age, person.job, person.trait, affinity,
                 view->now);
         int64_t partner = db.lastId();
-        db.exec("INSERT INTO partner_meta VALUES (?, ?, '', 0, 0, 0, ?, ?, ?, 0, 0)", who, partner, via,
-                person.celebrity, person.std);
+        db.exec("INSERT INTO partner_meta (who, partnerId, stage, childCount, anniversaryAbs, breakupAbs, "
+                "metVia, celebrity, std, aware, awareAbs) "
+                "VALUES (?, ?, '', 0, 0, 0, ?, ?, ?, 0, 0)",
+                who, partner, via, person.celebrity, person.std);
         tell(db, who, partner, view->now, "meet", 0, "You met " + person.name + ".");
         if (id) *id = partner;
     });
@@ -365,8 +377,9 @@ Outcome perform(db::Connection& db, int who, std::string_view key) {
         announce(db, who, action->stage, partner.name);
         db.exec("DELETE FROM partner_cooldowns WHERE partnerId = ? AND kind = ?", partner.id, key);
         if (action->cooldownWeeks > 0)
-            db.exec("INSERT INTO partner_cooldowns VALUES (?, ?, ?, ?)", who, partner.id, key,
-                    view->now + action->cooldownWeeks);
+            db.exec("INSERT INTO partner_cooldowns (who, partnerId, kind, availableAbs) "
+                    "VALUES (?, ?, ?, ?)",
+                    who, partner.id, key, view->now + action->cooldownWeeks);
         tell(db, who, partner.id, view->now, key, gained,
              action->pregnancy ? expecting : i18n::fill(action->told, {partner.name}));
     });
@@ -421,7 +434,10 @@ static void bond(db::Connection& db, int who, int64_t partner, const With& with,
     else if (db.exec("UPDATE artist_meta SET hookups = hookups + 1, lastAbs = ?, affinity = CASE WHEN romance = 1 "
                      "THEN MIN(100, affinity + 3) ELSE affinity END WHERE who = ? AND rapperId = ?",
                      now, who, with.artist) == 0)
-        db.exec("INSERT INTO artist_meta VALUES (?, ?, 0, '', 0, ?, 0, 0, '', 1, 0, 0)", who, with.artist, now);
+        db.exec("INSERT INTO artist_meta (who, rapperId, romance, stage, affinity, lastAbs, mentor, collabs, "
+                "std, hookups, dateCd, giftCd) "
+                "VALUES (?, ?, 0, '', 0, ?, 0, 0, '', 1, 0, 0)",
+                who, with.artist, now);
 }
 
 Outcome hookup(db::Connection& db, int who, const With& with) {
@@ -445,9 +461,10 @@ Outcome hookup(db::Connection& db, int who, const With& with) {
     bool written = db::transaction::attempt(db, "a night", [&] {
         store::charge(db, who, bill);
         if (db.exec("UPDATE hookups_yearly SET count = count + 1 WHERE who = ? AND year = ?", who, view->year) == 0)
-            db.exec("INSERT INTO hookups_yearly VALUES (?, ?, 1)", who, view->year);
-        db.exec("INSERT INTO partner_hookups VALUES (?, ?, ?, ?, ?, 0)", who, company.partner, company.target,
-                view->now, note);
+            db.exec("INSERT INTO hookups_yearly (who, year, count) VALUES (?, ?, 1)", who, view->year);
+        db.exec("INSERT INTO partner_hookups (who, partnerId, target, atWeek, note, settled) "
+                "VALUES (?, ?, ?, ?, ?, 0)",
+                who, company.partner, company.target, view->now, note);
         if (health::model::catches(chance(), company.infection, covered) &&
             health::store::infect(db, who, company.infection, view->now))
             caught = company.infection;
@@ -602,7 +619,9 @@ std::optional<LoveBill> payBill(db::Connection& db, int who, int now, int tier) 
             bill.paid += paid;
             bill.owed += owed;
             bill.items[i] = paid;
-            db.exec("INSERT INTO relationship_spend VALUES (?, ?, ?, ?, ?)", who, now, ITEM_NAMES[i], paid, owed);
+            db.exec("INSERT INTO relationship_spend (who, abs, kind, amount, owed) "
+                    "VALUES (?, ?, ?, ?, ?)",
+                    who, now, ITEM_NAMES[i], paid, owed);
             if (i == PLUS && owed > 0) {
                 db.exec("DELETE FROM dating_plan WHERE who = ?", who);
                 bill.plusCancelled = true;

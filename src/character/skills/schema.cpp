@@ -20,8 +20,9 @@ void ensure(db::Connection& db, int who) {
         db.index("skill_session", "who, song");
         auto insert = [&](const model::SkillDef& skill, const model::Levels& levels, int touched) {
             for (size_t i = 0; i < skill.moves.size(); i++)
-                db.exec("INSERT INTO skill_move VALUES (?, ?, ?, ?, ?)", who, skill.key, skill.moves[i], levels[i],
-                        touched);
+                db.exec("INSERT INTO skill_move (who, skill, move, level, touched) "
+                        "VALUES (?, ?, ?, ?, ?)",
+                        who, skill.key, skill.moves[i], levels[i], touched);
         };
         auto known = [&](std::string_view skill) {
             return db.row<int>("SELECT level FROM skill_move WHERE who = ? AND skill = ?", who, skill).has_value();

@@ -83,7 +83,9 @@ SkillWeek week(db::Connection& db, int who, int abs) {
 void setWeek(db::Connection& db, int who, int abs, const SkillWeek& week) {
     if (db.exec("UPDATE skill_week SET focus = ?, sessions = ?, last = ? WHERE who = ? AND week = ?", week.focus,
                 week.sessions, week.last, who, abs) == 0)
-        db.exec("INSERT INTO skill_week VALUES (?, ?, ?, ?, ?)", who, abs, week.focus, week.sessions, week.last);
+        db.exec("INSERT INTO skill_week (who, week, focus, sessions, last) "
+                "VALUES (?, ?, ?, ?, ?)",
+                who, abs, week.focus, week.sessions, week.last);
 }
 
 void setFocus(db::Connection& db, int who, int abs, std::string_view skill) {
@@ -125,7 +127,7 @@ const CoachDef* hireCoach(db::Connection& db, int who, std::string_view id) {
     if (!hired) return nullptr;
     db::transaction::run(db, [&] {
         letGoCoach(db, who);
-        db.exec("INSERT INTO skill_coach VALUES (?, ?, ?)", who, hired->id, hired->weeks);
+        db.exec("INSERT INTO skill_coach (who, id, weeks) VALUES (?, ?, ?)", who, hired->id, hired->weeks);
     });
     return hired;
 }
@@ -169,7 +171,7 @@ Outcome songSession(db::Connection& db, int who, int64_t song, std::string_view 
         if (sessions(db, who)[song].contains(std::string(style))) return refuse(strings::DONE);
         if (!purse::pay(db, who, {.energy = SESSION_ENERGY}))
             return refuse(strings::NOT_ENOUGH, Outcome::Lack::ENERGY);
-        db.exec("INSERT INTO skill_session VALUES (?, ?, ?, ?)", who, song, style, abs);
+        db.exec("INSERT INTO skill_session (who, song, style, week) VALUES (?, ?, ?, ?)", who, song, style, abs);
         size_t index = *indexOf(skill(session->skill), session->move);
         write(db, who, session->skill, session->move,
               std::min(MAX_MOVE, levels(db, who, session->skill)[index] + 1), abs);

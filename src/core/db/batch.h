@@ -1,7 +1,7 @@
 // Many rows of one kind in one go.
 //
-//     std::vector<std::tuple<int, int64_t, double>> weeks;  // (who, id, streams)
-//     db::batch::insertAll(db, "stream_week", weeks);
+//     std::vector<std::tuple<int, int64_t, double>> weeks;
+//     db::batch::insertAll(db, "stream_week (who, id, streams)", weeks);
 //     std::vector<std::tuple<int64_t, int64_t, int64_t>> songs; // the id, then a value for each column
 //     db::batch::updateMany(db, who, "songs", songs, {{"newviews"}, {"views", db::batch::ADD}});
 #pragma once
@@ -37,7 +37,7 @@ Type number(const Type& value) {
     return value;
 }
 
-// Each tuple is a whole row of the table.
+// Each tuple has a value for each of the columns that are named with the table.
 template <class... Types>
 void insertAll(Connection& db, const std::string& table, const std::vector<std::tuple<Types...>>& rows,
                const std::string& known = {}) {

@@ -288,6 +288,12 @@ void Connection::index(const std::string& table, const std::string& columns) {
     tryExec("CREATE INDEX IF NOT EXISTS " + name + " ON " + table + " (" + columns + ")");
 }
 
+bool Connection::column(const std::string& table, const std::string& column) {
+    if (has(table, column.substr(0, column.find(' ')))) return false;
+    exec("ALTER TABLE " + table + " ADD COLUMN " + column);
+    return true;
+}
+
 int64_t Connection::lastId() const { return sqlite3_last_insert_rowid(handle); }
 
 // SQLite has its tables at hand; a query would search all of them each time.

@@ -90,6 +90,8 @@ public:
     // Makes an index for the columns, such as "who, released", where the save lacks it. A table of an older save
     // may lack a column and does without.
     void index(const std::string& table, const std::string& columns);
+    // Adds a column, such as "since INT DEFAULT 0", to a table of an older save that lacks it. True if it did.
+    bool column(const std::string& table, const std::string& column);
 
     int64_t lastId() const; // of the row inserted last
     bool has(std::string_view table);

@@ -2,7 +2,7 @@
 // most of the week's time.
 //
 //     struct Heard { int64_t song, streams; };
-//     db.exec("INSERT INTO heard VALUES (?, CAST(? AS BLOB))", who, db::pack(songs));
+//     db.exec("INSERT INTO heard (who, songs) VALUES (?, CAST(? AS BLOB))", who, db::pack(songs));
 //     std::vector<Heard> songs = db::unpack<Heard>(db.value<std::string>("SELECT songs FROM heard WHERE who = ?",
 //     who));
 #pragma once

@@ -11,7 +11,9 @@ void schema::ensure(db::Connection& db, int who) {
     db::transaction::run(db, [&] {
         db.exec("CREATE TABLE IF NOT EXISTS clock (who INT, day INT)");
         db.index("clock", "who");
-        db.exec("INSERT INTO clock SELECT ?1, 1 WHERE NOT EXISTS (SELECT 1 FROM clock WHERE who = ?1)", who);
+        db.exec("INSERT INTO clock (who, day) "
+                "SELECT ?1, 1 WHERE NOT EXISTS (SELECT 1 FROM clock WHERE who = ?1)",
+                who);
     });
     enabled = true;
 }
@@ -24,7 +26,7 @@ int store::day(db::Connection& db, int who) {
 void store::setDay(db::Connection& db, int who, int day) {
     day = std::clamp(day, 1, calendar::DAYS_IN_WEEK);
     if (db.exec("UPDATE clock SET day = ? WHERE who = ?", day, who) == 0)
-        db.exec("INSERT INTO clock VALUES (?, ?)", who, day);
+        db.exec("INSERT INTO clock (who, day) VALUES (?, ?)", who, day);
 }
 
 } // namespace game::time

@@ -25,9 +25,7 @@ void ensure(db::Connection& db, int who) {
         db.exec(
             "CREATE TABLE IF NOT EXISTS criminal_career (who INT PRIMARY KEY, xp INT DEFAULT 0, crimes INT DEFAULT "
             "0, arrests INT DEFAULT 0, hits INT DEFAULT 0)");
-        for (std::string column : LATER)
-            if (!db.has("criminal_career", column.substr(0, column.find(' '))))
-                db.exec("ALTER TABLE criminal_career ADD COLUMN " + column);
+        for (const char* column : LATER) db.column("criminal_career", column);
         db.exec(
             "CREATE TABLE IF NOT EXISTS criminal_crew (who INT, member_id INT, name TEXT, role TEXT, skill INT, "
             "loyalty INT, pay INT, status TEXT DEFAULT 'ready', assigned INT DEFAULT 0, PRIMARY KEY (who, "
@@ -41,7 +39,8 @@ void ensure(db::Connection& db, int who) {
         db.exec("INSERT OR IGNORE INTO criminal_career (who) VALUES (?)", who);
         // What an older career did before is no news of this year.
         db.exec(
-            "INSERT INTO criminal_year SELECT c.who, d.year - 1, c.crimes, c.arrests FROM criminal_career c JOIN "
+            "INSERT INTO criminal_year (who, year, crimes, arrests) "
+            "SELECT c.who, d.year - 1, c.crimes, c.arrests FROM criminal_career c JOIN "
             "data d ON d.who = c.who WHERE c.who = ?1 AND NOT EXISTS (SELECT 1 FROM criminal_year WHERE who = ?1)",
             who);
     });

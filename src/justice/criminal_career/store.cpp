@@ -170,8 +170,11 @@ Outcome recruit(db::Connection& db, int who, int id) {
         if (!purse::pay(db, who, {.cash = price}))
             return refuse("NEED $" + std::to_string(price) + " TO RECRUIT", Outcome::Lack::CASH);
         constexpr int SECOND_CHANCE = 55; // loyalty of who comes back
-        db.exec("INSERT OR REPLACE INTO criminal_crew VALUES (?, ?, ?, ?, ?, ?, ?, 'ready', 0)", who, id,
-                member->name, member->role, member->skill, before ? SECOND_CHANCE : member->loyalty, member->pay);
+        db.exec("INSERT OR REPLACE INTO criminal_crew (who, member_id, name, role, skill, loyalty, pay, status, "
+                "assigned) "
+                "VALUES (?, ?, ?, ?, ?, ?, ?, 'ready', 0)",
+                who, id, member->name, member->role, member->skill, before ? SECOND_CHANCE : member->loyalty,
+                member->pay);
         tell(db, who,
              std::string(member->name) + " joined your crew. Weekly pay: $" + std::to_string(member->pay) + ".");
         return done();
@@ -233,8 +236,9 @@ void generateJobs(db::Connection& db, int who, int week) {
         auto drawn = open.begin() + chance().integer(0, std::ssize(open) - 1);
         const catalog::Job& job = **drawn;
         open.erase(drawn);
-        db.exec("INSERT INTO criminal_jobs VALUES (?, ?, ?, ?, ?)", who, slot, job.id,
-                chance().integer(job.minPay, job.maxPay), week);
+        db.exec("INSERT INTO criminal_jobs (who, slot, job_id, cash, week) "
+                "VALUES (?, ?, ?, ?, ?)",
+                who, slot, job.id, chance().integer(job.minPay, job.maxPay), week);
     }
 }
 
@@ -313,7 +317,9 @@ void generateEvent(db::Connection& db, int who, int week) {
     std::vector<int> open{catalog::TIP};
     if (std::ranges::any_of(crew(db, who), &CrewMember::ready)) open.push_back(catalog::HELP);
     if (career.territory) open.push_back(catalog::RIVALS);
-    db.exec("INSERT OR REPLACE INTO criminal_event VALUES (?, ?, ?)", who, chance().pick(open), week);
+    db.exec("INSERT OR REPLACE INTO criminal_event (who, event_id, week) "
+            "VALUES (?, ?, ?)",
+            who, chance().pick(open), week);
 }
 
 static std::string outcome(db::Connection& db, int who, const CriminalCareerRecord& career,

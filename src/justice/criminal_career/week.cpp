@@ -76,9 +76,9 @@ void raid(db::Connection& db, int who, WeekTotals& totals) {
 
 // The totals at the end of a year, from which the next one counts.
 void remember(db::Connection& db, int who, int year) {
-    db.exec(
-        "INSERT OR REPLACE INTO criminal_year SELECT who, ?2, crimes, arrests FROM criminal_career WHERE who = ?1",
-        who, year);
+    db.exec("INSERT OR REPLACE INTO criminal_year (who, year, crimes, arrests) "
+            "SELECT who, ?2, crimes, arrests FROM criminal_career WHERE who = ?1",
+            who, year);
 }
 
 void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {

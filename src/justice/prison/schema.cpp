@@ -16,7 +16,7 @@ void ensure(db::Connection& db, int who) {
         db.exec("CREATE TABLE IF NOT EXISTS prison_record (who INT, convictions INT, escapes INT, attempts INT, "
                 "cooldownUntil INT, fugitiveUntil INT, fugitiveLife INT, fugitiveLeft INT)");
         db.exec("CREATE TABLE IF NOT EXISTS prison_case (who INT, crime INT, risk INT, revoked INT, fugitive INT)");
-        if (!db.has("prison", "since")) db.exec("ALTER TABLE prison ADD COLUMN since INT DEFAULT 0");
+        db.column("prison", "since INT DEFAULT 0");
         db.index("prison", "who");
         db.index("parole", "who");
 
@@ -24,14 +24,16 @@ void ensure(db::Connection& db, int who) {
         career::Record me = career::record(db, who);
         bool jailed = me.jail == 1;
         if (jailed && me.out > 0)
-            db.exec(
-                "INSERT INTO prison SELECT ?1, ?2, 0, ?3, 0, 0 WHERE NOT EXISTS (SELECT 1 FROM prison WHERE who = "
-                "?1)",
-                who, me.out, me.out >= sentence::LIFE_WEEKS);
+            db.exec("INSERT INTO prison (who, total, crime, life, last, since) "
+                    "SELECT ?1, ?2, 0, ?3, 0, 0 WHERE NOT EXISTS (SELECT 1 FROM prison WHERE who = "
+                    "?1)",
+                    who, me.out, me.out >= sentence::LIFE_WEEKS);
         int convictions = 0;
         if (db.has("criminal_career"))
             convictions = db.value<int>("SELECT arrests FROM criminal_career WHERE who = ?", who);
-        db.exec("INSERT INTO prison_record SELECT ?1, ?2, 0, 0, 0, 0, 0, 0 WHERE NOT EXISTS (SELECT 1 FROM "
+        db.exec("INSERT INTO prison_record (who, convictions, escapes, attempts, cooldownUntil, fugitiveUntil, "
+                "fugitiveLife, fugitiveLeft) "
+                "SELECT ?1, ?2, 0, 0, 0, 0, 0, 0 WHERE NOT EXISTS (SELECT 1 FROM "
                 "prison_record WHERE who = ?1)",
                 who, jailed ? std::max(1, convictions) : convictions);
     });

@@ -30,7 +30,9 @@ void setSentence(db::Connection& db, int who, int total, int crime, bool life) {
     // Whoever sits already is no news.
     int since = db.row<int>("SELECT since FROM prison WHERE who = ?", who).value_or(now(db, who));
     endSentence(db, who);
-    db.exec("INSERT INTO prison VALUES (?, ?, ?, ?, 0, ?)", who, total, crime, life, since);
+    db.exec("INSERT INTO prison (who, total, crime, life, last, since) "
+            "VALUES (?, ?, ?, ?, 0, ?)",
+            who, total, crime, life, since);
 }
 
 bool hearingDue(db::Connection& db, int who, int nowAbs) {
@@ -57,7 +59,7 @@ void endParole(db::Connection& db, int who) { db.exec("DELETE FROM parole WHERE 
 
 void startParole(db::Connection& db, int who, int weeks) {
     endParole(db, who);
-    if (weeks > 0) db.exec("INSERT INTO parole VALUES (?, ?, ?)", who, weeks, weeks);
+    if (weeks > 0) db.exec("INSERT INTO parole (who, weeks, total) VALUES (?, ?, ?)", who, weeks, weeks);
 }
 
 int tickParole(db::Connection& db, int who) {
@@ -84,8 +86,11 @@ PrisonRecord record(db::Connection& db, int who) {
 
 void saveRecord(db::Connection& db, int who, const PrisonRecord& record) {
     db.exec("DELETE FROM prison_record WHERE who = ?", who);
-    db.exec("INSERT INTO prison_record VALUES (?, ?, ?, ?, ?, ?, ?, ?)", who, record.convictions, record.escapes,
-            record.attempts, record.cooldownUntil, record.fugitiveUntil, record.fugitiveLife, record.fugitiveLeft);
+    db.exec("INSERT INTO prison_record (who, convictions, escapes, attempts, cooldownUntil, fugitiveUntil, "
+            "fugitiveLife, fugitiveLeft) "
+            "VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
+            who, record.convictions, record.escapes, record.attempts, record.cooldownUntil, record.fugitiveUntil,
+            record.fugitiveLife, record.fugitiveLeft);
 }
 
 // ---- the case
@@ -107,8 +112,9 @@ void openCase(db::Connection& db, int who, int crime, int risk) {
             week::notify(db, who, strings::PAROLE_REVOKED);
         }
         closeCase(db, who);
-        db.exec("INSERT INTO prison_case VALUES (?, ?, ?, ?, ?)", who, crime, risk, revoked,
-                record(db, who).fugitive());
+        db.exec("INSERT INTO prison_case (who, crime, risk, revoked, fugitive) "
+                "VALUES (?, ?, ?, ?, ?)",
+                who, crime, risk, revoked, record(db, who).fugitive());
         career::report(db, who, me.year, me.week, "court", strings::ARREST_NEWS(band::store::billed(db, who)));
     });
 }

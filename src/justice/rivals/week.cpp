@@ -56,8 +56,10 @@ void start(db::Connection& db, int who, const WeekState& state) {
     constexpr size_t NEAREST = 5;
     candidates.resize(std::min(NEAREST, candidates.size()));
     const Candidate& target = chance().pick(candidates);
-    db.exec("INSERT INTO rival VALUES (?, NULL, ?, ?, ?, 'beef', ?, ?, 0, 0, 0, 0, 0, 0, 0)", who, target.id,
-            target.rapper, target.name, model::START_HEAT, state.abs());
+    db.exec("INSERT INTO rival (who, id, artist, rapper, name, state, heat, startedAbs, endAbs, dissSong, "
+            "dissOut, wins, losses, lastBattle, lastMoveAbs) "
+            "VALUES (?, NULL, ?, ?, ?, 'beef', ?, ?, 0, 0, 0, 0, 0, 0, 0)",
+            who, target.id, target.rapper, target.name, model::START_HEAT, state.abs());
     std::string name = store::current(db, who)->name;
     career::report(db, who, state.year, state.week, "rival",
                    strings::STARTS[size_t(target.id) % strings::STARTS.size()](career::record(db, who).name, name),
@@ -79,7 +81,9 @@ void dissTracks(db::Connection& db, int who, const WeekState& state, Rival& riva
         auto lower = db.value<std::string>("SELECT LOWER(?)", ending);
         for (const auto& [song, title] : titles)
             if (title.ends_with(lower))
-                db.exec("INSERT OR IGNORE INTO rival_diss VALUES (?, ?, ?, 0)", who, rival.id, song);
+                db.exec("INSERT OR IGNORE INTO rival_diss (who, rival, song, counted) "
+                        "VALUES (?, ?, ?, 0)",
+                        who, rival.id, song);
     }
     for (auto [id, title] : db.rows<int64_t, std::string>(
              "SELECT id, title FROM songs WHERE who = ?1 AND released IN (1, 2) AND id IN (SELECT song FROM "

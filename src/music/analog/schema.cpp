@@ -21,7 +21,9 @@ void ensure(db::Connection& db, int who) {
         db.index("physical_week", "who, year, week");
         db.index("analog_meta", "who");
         if (!db.row<int>("SELECT who FROM analog_meta WHERE who = ?", who))
-            db.exec("INSERT INTO analog_meta VALUES (?, 0, 0, -99, -99, -99)", who);
+            db.exec("INSERT INTO analog_meta (who, tourSong, tourUntil, lastTour, lastLive, lastInterview) "
+                    "VALUES (?, 0, 0, -99, -99, -99)",
+                    who);
     });
     enabled = true;
 }

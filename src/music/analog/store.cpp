@@ -180,7 +180,8 @@ std::vector<Unreleased> unreleased(db::Connection& db, int who) {
 void settleFormats(db::Connection& db, int who, const std::string& kind, int64_t id) {
     if (!schema::enabled || !era::store::isAnalog(db, who)) return;
     model::Formats on = usual(db, who, kind, formatsOf(career::record(db, who).year));
-    db.exec("INSERT INTO release_format SELECT ?1, ?2, ?3, ?4, ?5, ?6, 0 WHERE NOT EXISTS (SELECT 1 FROM "
+    db.exec("INSERT INTO release_format (who, kind, id, vinyl, cassette, cd, pressed) "
+            "SELECT ?1, ?2, ?3, ?4, ?5, ?6, 0 WHERE NOT EXISTS (SELECT 1 FROM "
             "release_format WHERE who = ?1 AND kind = ?2 AND id = ?3)",
             who, kind, id, on[0], on[1], on[2]);
 }

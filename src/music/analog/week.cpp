@@ -85,8 +85,9 @@ void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
             names += (names.empty() ? "" : ", ") + release.name;
         }
         if (found == known.end())
-            db.exec("INSERT INTO release_format VALUES (?, ?, ?, ?, ?, ?, 1)", who, release.kind, release.id,
-                    chosen[0], chosen[1], chosen[2]);
+            db.exec("INSERT INTO release_format (who, kind, id, vinyl, cassette, cd, pressed) "
+                    "VALUES (?, ?, ?, ?, ?, ?, 1)",
+                    who, release.kind, release.id, chosen[0], chosen[1], chosen[2]);
         else
             db.exec("UPDATE release_format SET pressed = 1 WHERE who = ? AND kind = ? AND id = ?", who,
                     release.kind, release.id);
@@ -147,9 +148,9 @@ std::optional<AnalogContext> context(db::Connection& db, int who, const WeekStat
         }
     }
     db.exec("DELETE FROM airplay WHERE who = ?", who);
-    db::batch::insertAll(db, "airplay", airplay);
+    db::batch::insertAll(db, "airplay (who, songId, station, spins, peak, total)", airplay);
     db.exec("DELETE FROM tv_rotation WHERE who = ?", who);
-    db::batch::insertAll(db, "tv_rotation", rotation);
+    db::batch::insertAll(db, "tv_rotation (who, videoId, level, viewers, weeks)", rotation);
     return context;
 }
 
@@ -197,8 +198,9 @@ void revenue(db::Connection& db, int who, const WeekState& state, WeekTotals& to
     for (const auto& [id, units] : totals.albumFormats)
         sell(units, false, id, db.value<int64_t>("SELECT label FROM albums WHERE who = ? AND id = ?", who, id));
 
-    db.exec("INSERT INTO physical_week VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)", who, state.year, state.week, sold[0],
-            sold[1], sold[2], singles, albums, earned);
+    db.exec("INSERT INTO physical_week (who, year, week, vinyl, cassette, cd, singles, albums, earned) "
+            "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)",
+            who, state.year, state.week, sold[0], sold[1], sold[2], singles, albums, earned);
     totals.earn("RECORD SALES", earned);
 }
 

@@ -83,8 +83,9 @@ void addProfile(db::Connection& db, int who, int64_t artist, const std::string& 
     if (!options.city.empty()) profile.city = options.city;
     if (!options.label.empty()) profile.label = options.label;
     profile.bio = profile_data::bio(profile, int(artist % 4) + 1);
-    db.exec("INSERT INTO artist_profile VALUES (?, ?, ?, ?, ?, ?, ?)", who, artist, profile.city, profile.label,
-            profile.tag, year, profile.bio);
+    db.exec("INSERT INTO artist_profile (who, artist, city, label, tag, debut, bio) "
+            "VALUES (?, ?, ?, ?, ?, ?, ?)",
+            who, artist, profile.city, profile.label, profile.tag, year, profile.bio);
     store::released(db, who, artist);
 }
 
@@ -134,27 +135,34 @@ Created create(db::Connection& db, int who, const NewcomerOptions& options) {
         bool founded = options.origin == "player";
         int64_t relationship = founded ? 50 : random.integer(10, 25);
 
-        db.exec("INSERT INTO rappers VALUES (?, NULL, ?, ?, ?, ?, 1, 0, 0)", who, name,
-                artist_catalog::model::priceBracket(price), price, relationship);
-        db.exec("INSERT INTO npc_artist VALUES (?, NULL, ?, ?, ?, ?)", who, db.lastId(), name, genre, power);
+        db.exec("INSERT INTO rappers (who, id, name, minBuzz, price, relationship, songs, selected, reach) "
+                "VALUES (?, NULL, ?, ?, ?, ?, 1, 0, 0)",
+                who, name, artist_catalog::model::priceBracket(price), price, relationship);
+        db.exec("INSERT INTO npc_artist (who, id, rapper, name, genre, power) "
+                "VALUES (?, NULL, ?, ?, ?, ?)",
+                who, db.lastId(), name, genre, power);
         int64_t artist = db.lastId();
 
         std::set<std::string> taken =
             charts::schema::titles(db, who, charts::catalog::chart(charts::catalog::Kind::SONGS));
         std::string title = charts::catalog::title(random, taken);
         double push = 0.7 + 0.4 * random.fraction();
-        db.exec("INSERT INTO npc_songs VALUES (?, NULL, ?, ?, ?, ?, ?)", who, artist, title, genre, today.abs(),
+        db.exec("INSERT INTO npc_songs (who, id, artist, title, genre, t0, strength) "
+                "VALUES (?, NULL, ?, ?, ?, ?, ?)",
+                who, artist, title, genre, today.abs(),
                 int64_t(std::floor(double(charts::catalog::songStrength(power)) * push)));
 
         if (db.has("npc_era"))
-            db.exec("INSERT INTO npc_era VALUES (?, ?, ?, ?)", who, artist, today.year,
+            db.exec("INSERT INTO npc_era (who, artist, debut, retire) VALUES (?, ?, ?, ?)", who, artist, today.year,
                     era::artists::lastYear(today.year, artist, today.year));
         if (schema::enabled && db.has("artist_profile"))
             addProfile(db, who, artist, name, genre, today.year, options);
 
         createTable(db);
         std::string kind = founded || options.origin == "soundcrowd" ? options.origin : "newcomer";
-        db.exec("INSERT INTO artist_origin VALUES (?, ?, ?, ?, ?)", who, artist, kind, today.year, today.week);
+        db.exec("INSERT INTO artist_origin (who, artist, kind, year, week) "
+                "VALUES (?, ?, ?, ?, ?)",
+                who, artist, kind, today.year, today.week);
         std::string text = headline(kind, name, genre, title);
         if (kind != "soundcrowd") // the platform tells of its own
             career::report(db, who, today.year, today.week, "artist", text, artist);

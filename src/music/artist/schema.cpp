@@ -17,7 +17,8 @@ void ensure(db::Connection& db, int who) {
         db.exec("CREATE TABLE IF NOT EXISTS artist_career (who INT, artist INT, songs INT, bestPos INT, "
                 "weeksCharted INT, totalScore REAL, PRIMARY KEY (who, artist)) WITHOUT ROWID");
         if (old) {
-            db.exec("INSERT INTO artist_career SELECT * FROM artist_career_old");
+            db.exec("INSERT INTO artist_career (who, artist, songs, bestPos, weeksCharted, totalScore) "
+                    "SELECT * FROM artist_career_old");
             db.exec("DROP TABLE artist_career_old");
         }
         db.exec("CREATE TABLE IF NOT EXISTS artist_origin (who INT, artist INT, kind TEXT, year INT, week INT)");
@@ -40,8 +41,9 @@ void ensure(db::Connection& db, int who) {
                                                    .debut = era::artists::window(artist.name, artist.id).debut,
                                                    .id = artist.id,
                                                    .who = who});
-            db.exec("INSERT INTO artist_profile VALUES (?, ?, ?, ?, ?, ?, ?)", who, artist.id, profile.city,
-                    profile.label, profile.tag, profile.debut, profile.bio);
+            db.exec("INSERT INTO artist_profile (who, artist, city, label, tag, debut, bio) "
+                    "VALUES (?, ?, ?, ?, ?, ?, ?)",
+                    who, artist.id, profile.city, profile.label, profile.tag, profile.debut, profile.bio);
         }
     });
     enabled = true;

@@ -60,8 +60,9 @@ std::vector<Release> releases(db::Connection& db, int who, int64_t artist, chart
 
 void released(db::Connection& db, int who, int64_t artist) {
     if (!schema::enabled) return;
-    db.exec("INSERT INTO artist_career VALUES (?, ?, 1, 0, 0, 0) ON CONFLICT DO UPDATE SET songs = songs + 1", who,
-            artist);
+    db.exec("INSERT INTO artist_career (who, artist, songs, bestPos, weeksCharted, totalScore) "
+            "VALUES (?, ?, 1, 0, 0, 0) ON CONFLICT DO UPDATE SET songs = songs + 1",
+            who, artist);
 }
 
 void weekly(db::Connection& db, int who, const std::vector<Scored>& scored, const std::vector<Charted>& charted) {
@@ -89,7 +90,9 @@ void weekly(db::Connection& db, int who, const std::vector<Scored>& scored, cons
                    db::batch::mine("artist"),
                who);
     for (auto [artist, best, score] : given.missing())
-        db.exec("INSERT INTO artist_career VALUES (?, ?, 0, ?, ?, ?)", who, artist, best, best > 0, score);
+        db.exec("INSERT INTO artist_career (who, artist, songs, bestPos, weeksCharted, totalScore) "
+                "VALUES (?, ?, 0, ?, ?, ?)",
+                who, artist, best, best > 0, score);
 }
 
 std::optional<ArtistView> view(db::Connection& db, int who, int64_t artist) {

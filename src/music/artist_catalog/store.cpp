@@ -32,7 +32,9 @@ bool ensure(db::Connection& db) {
         for (auto list : {catalog::base(), catalog::tagged()})
             for (const catalog::Artist& artist : list)
                 if (known.insert(lower(artist.name)).second)
-                    db.exec("INSERT INTO rappers2 VALUES (NULL, ?, ?, 2)", artist.name, artist.price);
+                    db.exec("INSERT INTO rappers2 (id, nick, price, type) "
+                            "VALUES (NULL, ?, ?, 2)",
+                            artist.name, artist.price);
     });
 }
 
@@ -44,9 +46,12 @@ bool addToSave(db::Connection& db, int who) {
         if (!known.empty())
             for (const catalog::Artist& artist : catalog::tagged())
                 if (!known.contains(lower(artist.name)))
-                    db.exec("INSERT INTO rappers VALUES (?, NULL, ?, ?, ?, ?, 1, 0, 0)", who, artist.name,
-                            model::priceBracket(artist.price), artist.price, 40 + 7 * artist.name.size() % 21);
-        db.exec("INSERT OR REPLACE INTO artist_catalog_sync VALUES (?, ?)", who, SYNC_VERSION);
+                    db.exec("INSERT INTO rappers (who, id, name, minBuzz, price, relationship, songs, selected, "
+                            "reach) "
+                            "VALUES (?, NULL, ?, ?, ?, ?, 1, 0, 0)",
+                            who, artist.name, model::priceBracket(artist.price), artist.price,
+                            40 + 7 * artist.name.size() % 21);
+        db.exec("INSERT OR REPLACE INTO artist_catalog_sync (who, version) VALUES (?, ?)", who, SYNC_VERSION);
     });
 }
 

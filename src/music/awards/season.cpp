@@ -64,17 +64,19 @@ bool nominate(db::Connection& db, int who, const Ceremony& ceremony, int year, i
             for (const model::Nominee& one : model::shortlist(ceremony, category, season.entries, season.context)) {
                 counts[one.artist]++;
                 names[one.artist] = one.artistName;
-                db.exec(
-                    "INSERT INTO award_nominee VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, 0)",
-                    who, year, ceremony.id, category.id, one.rank, catalog::name(one.kind), one.ref, one.npc,
-                    one.artist, one.artistName, one.title, one.genre, one.parts.chart, one.parts.audience,
-                    one.parts.craft, one.parts.buzz, one.score, one.odds);
+                db.exec("INSERT INTO award_nominee (who, year, ceremony, category, rank, kind, ref, npc, artist, "
+                        "name, title, genre, pChart, pAudience, pCraft, pBuzz, score, odds, won) "
+                        "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, 0)",
+                        who, year, ceremony.id, category.id, one.rank, catalog::name(one.kind), one.ref, one.npc,
+                        one.artist, one.artistName, one.title, one.genre, one.parts.chart, one.parts.audience,
+                        one.parts.craft, one.parts.buzz, one.score, one.odds);
                 if (!one.npc)
                     db.exec("INSERT INTO awards (who, awardID, year, what, win) VALUES (?, ?, ?, ?, 0)", who,
                             catalog::awardId(ceremony.id, category.id), year, one.title);
             }
-        db.exec("INSERT INTO award_ceremony VALUES (?, ?, ?, 'nominated', ?, ?)", who, year, ceremony.id, abs,
-                model::dates(ceremony, year).ceremonyAbs);
+        db.exec("INSERT INTO award_ceremony (who, year, ceremony, state, nominatedAbs, heldAbs) "
+                "VALUES (?, ?, ?, 'nominated', ?, ?)",
+                who, year, ceremony.id, abs, model::dates(ceremony, year).ceremonyAbs);
         if (counts.contains(model::PLAYER)) career::addPopularity(db, who, model::NOMINATION_POPULARITY);
 
         auto mine = counts.find(model::PLAYER);

@@ -46,7 +46,9 @@ Outcome bookCampaign(db::Connection& db, int who, int ceremonyId, int year, int 
         CampaignOption option = campaignOptions(db, who, *ceremony, year, abs).options[size_t(level) - 1];
         if (option.blocked) return refuse(industry::strings::CLOSED);
         if (Outcome paid = purse::pay(db, who, {option.cost, option.energy}); !paid) return paid;
-        db.exec("INSERT INTO award_campaign VALUES (?, ?, ?, ?)", who, year, ceremonyId, level);
+        db.exec("INSERT INTO award_campaign (who, year, ceremony, level) "
+                "VALUES (?, ?, ?, ?)",
+                who, year, ceremonyId, level);
         return done(strings::HUB_FYC_BOOKED(ceremony->name));
     });
 }

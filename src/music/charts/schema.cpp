@@ -21,22 +21,21 @@ namespace {
 void keepScores(db::Connection& db, const catalog::Chart& chart) {
     db.exec("CREATE TABLE IF NOT EXISTS " + chart.heard +
             " (who INT, id INTEGER PRIMARY KEY, artist INT, genre, t0 INT, score INT, title, last INT)");
-    if (!db.has(chart.heard, "title")) {
-        db.exec("ALTER TABLE " + chart.heard + " ADD COLUMN title");
+    if (db.column(chart.heard, "title")) {
         db.exec("UPDATE " + chart.heard + " SET title = (SELECT title FROM " + chart.releases +
                 " r WHERE r.id = " + chart.heard + ".id)");
     }
-    if (!db.has(chart.heard, "last")) {
-        db.exec("ALTER TABLE " + chart.heard + " ADD COLUMN last INT");
+    if (db.column(chart.heard, "last INT")) {
         db.exec("UPDATE " + chart.heard + " SET last = (SELECT last FROM " + chart.releases +
                 " r WHERE r.id = " + chart.heard + ".id)");
     }
     if (db.has(chart.releases, "score")) {
         db.exec("DROP INDEX IF EXISTS idx_" + chart.releases + "_who_genre_score"); // a save of before
         db.exec("DROP INDEX IF EXISTS " + chart.releases + "_heard");
-        db.exec("INSERT OR REPLACE INTO " + chart.heard +
-                " SELECT who, id, artist, genre, t0, score, title, last FROM " + chart.releases +
-                " WHERE score > 0");
+        db.exec(
+            "INSERT OR REPLACE INTO " + chart.heard +
+            " (who, id, artist, genre, t0, score, title, last) SELECT who, id, artist, genre, t0, score, title, last FROM " +
+            chart.releases + " WHERE score > 0");
         db.exec("ALTER TABLE " + chart.releases + " DROP COLUMN score");
     }
     if (db.has(chart.releases, "last")) {
@@ -65,7 +64,8 @@ void createTables(db::Connection& db) {
     db.exec("CREATE TABLE IF NOT EXISTS chart_stat (who INT, kind, ref INT, peak INT, weeks INT, PRIMARY KEY (who, "
             "kind, ref)) WITHOUT ROWID");
     if (old) {
-        db.exec("INSERT OR IGNORE INTO chart_stat SELECT * FROM chart_stat_old ORDER BY who, kind, ref");
+        db.exec("INSERT OR IGNORE INTO chart_stat (who, kind, ref, peak, weeks) "
+                "SELECT * FROM chart_stat_old ORDER BY who, kind, ref");
         db.exec("DROP TABLE chart_stat_old");
     }
     db.index("npc_artist", "who");
@@ -79,14 +79,17 @@ void addArtists(db::Connection& db, int who) {
              "SELECT id, name, price FROM rappers WHERE who = ? AND id NOT IN "
              "(SELECT rapper FROM npc_artist WHERE who = ? AND rapper > 0) ORDER BY id",
              who, who))
-        db.exec("INSERT INTO npc_artist VALUES (?, NULL, ?, ?, ?, ?)", who, id, name, genres::ofArtist(name),
-                int64_t(std::floor(1000.0 * price / top)));
+        db.exec("INSERT INTO npc_artist (who, id, rapper, name, genre, power) "
+                "VALUES (?, NULL, ?, ?, ?, ?)",
+                who, id, name, genres::ofArtist(name), int64_t(std::floor(1000.0 * price / top)));
 
     auto names = db.rows<std::string>("SELECT name FROM npc_artist WHERE who = ? AND rapper = 0", who);
     std::set<std::string, std::less<>> known(names.begin(), names.end());
     for (const genres::Act& act : genres::extra())
         if (!known.contains(act.name))
-            db.exec("INSERT INTO npc_artist VALUES (?, NULL, 0, ?, ?, ?)", who, act.name, act.genre, act.power);
+            db.exec("INSERT INTO npc_artist (who, id, rapper, name, genre, power) "
+                    "VALUES (?, NULL, 0, ?, ?, ?)",
+                    who, act.name, act.genre, act.power);
 }
 
 // The first chart of a new scene; its releases push out the fillers one for one.
@@ -102,7 +105,8 @@ void fillChart(db::Connection& db, int who, const catalog::Chart& chart, int now
     for (const Release& release : releases) {
         if (entered == chart.places || release.score <= 0) continue;
         entered++;
-        db.exec("INSERT INTO " + chart.table + " VALUES (?, ?, ?)", who, NPC_OFFSET + release.id, release.score);
+        db.exec("INSERT INTO " + chart.table + " (who, id, score) VALUES (?, ?, ?)", who, NPC_OFFSET + release.id,
+                release.score);
     }
     db.exec("DELETE FROM " + chart.table + " WHERE rowid IN (SELECT rowid FROM " + chart.table +
                 " WHERE who = ? AND id < 0 ORDER BY score, rowid DESC LIMIT ?)",
@@ -186,9 +190,11 @@ void score(db::Connection& db, int who, const catalog::Chart& chart, int now, st
         rows.emplace_back(release.id, release.score, place == last.end() ? 0 : place->second);
     }
     for (auto [id, score, place] : db::batch::updateMost(db, who, chart.heard, rows, {{"score"}, {"last"}}))
-        db.exec("REPLACE INTO " + chart.heard + " SELECT who, id, artist, genre, t0, ?, title, ? FROM " +
-                    chart.releases + " WHERE id = ?",
-                score, place, id);
+        db.exec(
+            "REPLACE INTO " + chart.heard +
+                " (who, id, artist, genre, t0, score, title, last) SELECT who, id, artist, genre, t0, ?, title, ? FROM " +
+                chart.releases + " WHERE id = ?",
+            score, place, id);
     for (const Heard& release : *before)
         if (release.t0 <= now - chart.life) db.exec("DELETE FROM " + chart.heard + " WHERE id = ?", release.id);
     auto count = db.value<size_t>("SELECT COUNT(*) FROM " + chart.heard); // that is quick
@@ -244,14 +250,17 @@ void seedArtist(db::Connection& db, int who, const Artist& artist, int now) {
         int64_t streams = strength(catalog::songStrength(artist.power));
         std::string title = catalog::title(random);
         int64_t t0 = now - random.integer(0, 45);
-        db.exec("INSERT INTO npc_songs VALUES (?, NULL, ?, ?, ?, ?, ?)", who, artist.id, title, genre, t0, streams);
+        db.exec("INSERT INTO npc_songs (who, id, artist, title, genre, t0, strength) "
+                "VALUES (?, NULL, ?, ?, ?, ?, ?)",
+                who, artist.id, title, genre, t0, streams);
     }
     for (int64_t albums = random.integer(2, 4); albums > 0; albums--) {
         int64_t units = strength(catalog::albumStrength(artist.power));
         std::string title = catalog::title(random);
         int64_t t0 = now - random.integer(0, 99);
-        db.exec("INSERT INTO npc_albums VALUES (?, NULL, ?, ?, ?, ?, ?)", who, artist.id, title, artist.genre, t0,
-                units);
+        db.exec("INSERT INTO npc_albums (who, id, artist, title, genre, t0, strength) "
+                "VALUES (?, NULL, ?, ?, ?, ?, ?)",
+                who, artist.id, title, artist.genre, t0, units);
     }
 }
 

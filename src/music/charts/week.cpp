@@ -44,7 +44,8 @@ std::vector<int64_t> places(db::Connection& db, int who, const Chart& chart) {
 void bookPlayer(db::Connection& db, int who, const Chart& chart, int64_t item, int place) {
     if (!db.exec("UPDATE " + chart.history + " SET last = ?, best = MIN(best, ?) WHERE who = ? AND id = ?", place,
                  place, who, item))
-        db.exec("INSERT INTO " + chart.history + " VALUES (?, ?, ?, ?)", who, item, place, place);
+        db.exec("INSERT INTO " + chart.history + " (who, id, best, last) VALUES (?, ?, ?, ?)", who, item, place,
+                place);
 }
 
 // Last week's chart goes into the careers of everything that stood on it.
@@ -63,7 +64,7 @@ Places book(db::Connection& db, int who, const Chart& chart) {
             bookPlayer(db, who, chart, id, place);
     }
     std::ranges::sort(rows); // as they lie in the save
-    db::batch::insertAll(db, "chart_stat", rows,
+    db::batch::insertAll(db, "chart_stat (who, kind, ref, peak, weeks)", rows,
                          "ON CONFLICT DO UPDATE SET weeks = weeks + 1, peak = MIN(peak, excluded.peak)");
     db.exec("DELETE FROM " + chart.table + " WHERE who = ?", who);
     return last;
@@ -110,7 +111,7 @@ void release(db::Connection& db, int who, const Chart& chart, int now) {
         released.emplace_back(who, std::nullopt, id, std::move(title), genre, now, strength);
         if (chart.kind == Kind::SONGS) artist::store::released(db, who, id);
     }
-    db::batch::insertAll(db, chart.releases, released);
+    db::batch::insertAll(db, chart.releases + " (who, id, artist, title, genre, t0, strength)", released);
 
     ChartRandom planned = scattered(int64_t(who) * 6151 + int64_t(now) * 17 + (chart.kind == Kind::SONGS ? 9 : 10));
     for (const auto& due : labelco::empire::releaseDue(db, who, chart.releases, now, base,
@@ -138,7 +139,7 @@ void rank(db::Connection& db, int who, const Chart& chart, int now, std::vector<
         rows.emplace_back(who, NPC_OFFSET + release.id, release.score);
         charted.push_back({release.artist, int(rows.size())});
     }
-    db::batch::insertAll(db, chart.table, rows);
+    db::batch::insertAll(db, chart.table + " (who, id, score)", rows);
     if (chart.kind == Kind::SONGS && artist::schema::enabled) artist::store::weekly(db, who, scored, charted);
 }
 
@@ -158,7 +159,7 @@ void admit(db::Connection& db, int who, const Chart& chart) {
             **weakest);
     }
     for (const world::Contender& item : *contenders)
-        db.exec("INSERT INTO " + chart.table + " VALUES (?, ?, ?)", who, item.id, item.value);
+        db.exec("INSERT INTO " + chart.table + " (who, id, score) VALUES (?, ?, ?)", who, item.id, item.value);
 }
 
 // Before the scene exists, places are held by fillers with a drawn score.

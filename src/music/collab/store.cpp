@@ -211,7 +211,7 @@ void makeOffer(db::Connection& db, int who, const WeekState& state) {
     const CollabCandidate& artist = chance().pick(artists);
     db.exec("INSERT INTO collab_offer (who, rapper, name, split, madeAbs, expiresAbs) VALUES (?, ?, ?, ?, ?, ?)",
             who, artist.rapper, artist.name, model::OFFER_SPLIT, now, now + model::OFFER_WEEKS);
-    db.exec("INSERT OR REPLACE INTO collab_state VALUES (?, ?)", who, now);
+    db.exec("INSERT OR REPLACE INTO collab_state (who, lastOfferAbs) VALUES (?, ?)", who, now);
     week::notify(db, who, strings::OFFERED(artist.name), week::Weight::NEWS, "collabs");
 }
 

@@ -19,10 +19,15 @@ void ensure(db::Connection& db, int who) {
         db.index("dist_release", "who, kind, id");
         db.index("dist_advance", "who, state");
         if (db.row<int>("SELECT 1 FROM distribution WHERE who = ?", who)) return;
-        db.exec("INSERT INTO distribution VALUES (?, ?, ?, 0)", who, catalog::first(me.year), me.abs());
+        db.exec("INSERT INTO distribution (who, key, since, lastNet) "
+                "VALUES (?, ?, ?, 0)",
+                who, catalog::first(me.year), me.abs());
         // What is out already costs nothing any more.
-        db.exec("INSERT INTO dist_release SELECT who, 'song', id FROM songs WHERE who = ? AND released = 1", who);
-        db.exec("INSERT INTO dist_release SELECT who, 'album', id FROM albums WHERE who = ? AND released = 1 AND "
+        db.exec("INSERT INTO dist_release (who, kind, id) "
+                "SELECT who, 'song', id FROM songs WHERE who = ? AND released = 1",
+                who);
+        db.exec("INSERT INTO dist_release (who, kind, id) "
+                "SELECT who, 'album', id FROM albums WHERE who = ? AND released = 1 AND "
                 "id > 1",
                 who);
     });

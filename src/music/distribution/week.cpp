@@ -29,7 +29,9 @@ Collected collect(db::Connection& db, int who, const WeekState& state, int64_t p
                 recouped, who);
     }
     if (queued > 0)
-        db.exec("INSERT INTO dist_pending VALUES (?, ?, ?)", who, state.abs() + now->entry->delay + 1, queued);
+        db.exec("INSERT INTO dist_pending (who, due, amount) "
+                "VALUES (?, ?, ?)",
+                who, state.abs() + now->entry->delay + 1, queued);
     db.exec("UPDATE distribution SET lastNet = ? WHERE who = ?", net, who);
     return {0, net};
 }
@@ -59,7 +61,7 @@ int registerReleases(db::Connection& db, int who, int now) {
         liable += label == 0 && now - released <= NEW;
         rows.emplace_back(who, kind, id);
     }
-    db::batch::insertAll(db, "dist_release", rows);
+    db::batch::insertAll(db, "dist_release (who, kind, id)", rows);
     return liable;
 }
 
@@ -93,7 +95,9 @@ void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
         chance().fraction() >= catalog::ADVANCE_CHANCE)
         return;
     int64_t amount = now->lastNet * catalog::ADVANCE_WEEKS;
-    db.exec("INSERT INTO dist_advance VALUES (?, ?, ?, ?, 'offer')", who, entry.key, amount, amount);
+    db.exec("INSERT INTO dist_advance (who, key, amount, left, state) "
+            "VALUES (?, ?, ?, ?, 'offer')",
+            who, entry.key, amount, amount);
     notify(db, who, offerLine(name, amount), Weight::NEWS, "distribution");
 }
 

@@ -31,7 +31,9 @@ void createTables(db::Connection& db) {
 
 void seedMarket(db::Connection& db, int who, int year, int week) {
     bool analog = model::isAnalog(year);
-    db.exec("INSERT INTO era_state VALUES (?, ?, ?, ?)", who, year, analog ? 0 : year, analog);
+    db.exec("INSERT INTO era_state (who, startYear, digitalSince, analogStart) "
+            "VALUES (?, ?, ?, ?)",
+            who, year, analog ? 0 : year, analog);
     model::Shares shares = model::targetShares(model::yearFloat(year, week));
     store::setShares(db, who, shares);
     store::addSnapshot(db, who, time::calendar::absWeek(year, week), shares);
@@ -45,7 +47,9 @@ int64_t addPast(db::Connection& db, int who, int year, int now, bool begins) {
     std::vector<charts::schema::Artist> active;
     for (const auto& act : artist_catalog::catalog::past()) {
         if (known.contains(act.name) || act.retire < year) continue;
-        db.exec("INSERT INTO npc_artist VALUES (?, NULL, 0, ?, ?, ?)", who, act.name, act.genre, act.power);
+        db.exec("INSERT INTO npc_artist (who, id, rapper, name, genre, power) "
+                "VALUES (?, NULL, 0, ?, ?, ?)",
+                who, act.name, act.genre, act.power);
         if (act.debut <= year) active.push_back({db.lastId(), std::string(act.genre), act.power});
     }
 
@@ -54,7 +58,9 @@ int64_t addPast(db::Connection& db, int who, int year, int now, bool begins) {
                                        "(SELECT artist FROM npc_era WHERE who = ?) ORDER BY id",
                                        who, who)) {
         artists::Window years = artists::window(name, id);
-        db.exec("INSERT INTO npc_era VALUES (?, ?, ?, ?)", who, id, years.debut, years.retire);
+        db.exec("INSERT INTO npc_era (who, artist, debut, retire) "
+                "VALUES (?, ?, ?, ?)",
+                who, id, years.debut, years.retire);
     }
     // In saves of before nobody of the catalogue ever left.
     for (auto [id, name, debut] :

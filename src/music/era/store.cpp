@@ -95,12 +95,14 @@ Leader leader(const Shares& shares) {
 void setShares(db::Connection& db, int who, const Shares& shares) {
     db.exec("DELETE FROM genre_now WHERE who = ?", who);
     for (size_t g = 0; g < LIST.size(); g++)
-        db.exec("INSERT INTO genre_now VALUES (?, ?, ?)", who, LIST[g], decimals(shares[g], 6));
+        db.exec("INSERT INTO genre_now (who, genre, share) VALUES (?, ?, ?)", who, LIST[g], decimals(shares[g], 6));
 }
 
 void addSnapshot(db::Connection& db, int who, int abs, const Shares& shares) {
     for (size_t g = 0; g < LIST.size(); g++)
-        db.exec("INSERT INTO genre_share VALUES (?, ?, ?, ?)", who, abs, LIST[g], decimals(shares[g], 6));
+        db.exec("INSERT INTO genre_share (who, abs, genre, share) "
+                "VALUES (?, ?, ?, ?)",
+                who, abs, LIST[g], decimals(shares[g], 6));
 }
 
 } // namespace game::era::store

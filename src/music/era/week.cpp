@@ -98,9 +98,10 @@ PerGenre<double> moveGenres(db::Connection& db, int who, StoredWeek date, const 
 
     ChartRandom random = scattered(int64_t(who) * 7919 + int64_t(date.abs()) * 104729);
     if (auto move = dynamics::maybeStart(active, shares, random, date.abs())) {
-        db.exec("INSERT INTO genre_move VALUES (?, NULL, ?, ?, ?, ?, ?, ?)", who, move->genre,
-                move->boom ? "boom" : "slump", decimals(move->strength, 4), move->startAbs, move->length,
-                move->cause);
+        db.exec("INSERT INTO genre_move (who, id, genre, kind, strength, startAbs, length, cause) "
+                "VALUES (?, NULL, ?, ?, ?, ?, ?, ?)",
+                who, move->genre, move->boom ? "boom" : "slump", decimals(move->strength, 4), move->startAbs,
+                move->length, move->cause);
         tell(db, who, date,
              i18n::format(std::string(dynamics::headline(*move)), move->genre,
                           i18n::tr(std::string(dynamics::cause(*move)))));

@@ -37,7 +37,7 @@ Outcome buy(db::Connection& db, int who, int level) {
         const CampaignOption& option = now->options[level - 1];
         if (!option.blocked.empty()) return refuse(option.blocked);
         if (Outcome paid = purse::pay(db, who, {option.cost, option.energy}); !paid) return paid;
-        db.exec("INSERT INTO campaign VALUES (?, ?, ?)", who, now->year, level);
+        db.exec("INSERT INTO campaign (who, year, level) VALUES (?, ?, ?)", who, now->year, level);
         return done(strings::BOUGHT);
     });
 }

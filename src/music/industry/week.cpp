@@ -32,8 +32,9 @@ static void turnEra(db::Connection& db, int who, const WeekState& state) {
     auto era = model::rollEra(chance(), game::charts::genres::LIST, running.has_value());
     if (!era) return;
     std::string genre(era->genre);
-    db.exec("INSERT INTO era VALUES (?, NULL, ?, ?, ?, ?, ?)", who, genre, decimals(era->mult, 3), era->weeks,
-            state.year, state.week);
+    db.exec("INSERT INTO era (who, id, genre, mult, weeksLeft, startedYear, startedWeek) "
+            "VALUES (?, NULL, ?, ?, ?, ?, ?)",
+            who, genre, decimals(era->mult, 3), era->weeks, state.year, state.week);
     tell(db, who, state,
          genre + " " + (era->mult > 1 ? game::industry::strings::ERA_BOOM : game::industry::strings::ERA_SLUMP) +
              " " + genre);
@@ -50,7 +51,7 @@ static void crossOver(db::Connection& db, int who, const WeekState& state) {
                                           song.year.value_or(state.year)) > 1 ||
             db.value<bool>("SELECT EXISTS (SELECT 1 FROM crossover WHERE who = ? AND song = ?)", who, song.id))
             continue;
-        db.exec("INSERT INTO crossover VALUES (?, ?)", who, song.id);
+        db.exec("INSERT INTO crossover (who, song) VALUES (?, ?)", who, song.id);
         const double powers[] = {song.power1.value_or(1), song.power2.value_or(1), song.power3.value_or(1)};
         double gain = casual * model::crossover(powers);
         if (gain <= 0) continue;

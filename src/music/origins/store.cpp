@@ -161,9 +161,11 @@ void record(db::Connection& db, int who, const Origin& origin) {
     std::optional<OriginSource> from = source(db, who, origin.srcKind, origin.srcId);
     auto song = db.value<int64_t>("SELECT MAX(id) FROM songs WHERE who = ?", PENDING);
     if (from && song > 0)
-        db.exec("INSERT INTO song_origin VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, 0)", who, song, origin.kind,
-                origin.srcKind, origin.srcId, from->artist, from->title, from->year, from->power,
-                model::royalty(origin.kind));
+        db.exec("INSERT INTO song_origin (who, songId, kind, srcKind, srcId, artist, title, year, power, "
+                "royalty, revived) "
+                "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, 0)",
+                who, song, origin.kind, origin.srcKind, origin.srcId, from->artist, from->title, from->year,
+                from->power, model::royalty(origin.kind));
 }
 
 std::string title(std::string_view kind, const OriginSource& source, const std::string& player) {

@@ -77,8 +77,10 @@ private:
 
     void place(std::string_view service, std::string_view playlist, const char* kind, int64_t song, int weeks,
                double lift, double followers) {
-        db.exec("INSERT INTO platform_playlist VALUES (?, NULL, ?, ?, ?, ?, ?, ?, ?)", who, service, playlist, kind,
-                song, int64_t(std::floor(followers)), now, now + weeks - 1);
+        db.exec("INSERT INTO platform_playlist (who, id, platform, name, kind, songId, followers, startAbs, "
+                "endAbs) "
+                "VALUES (?, NULL, ?, ?, ?, ?, ?, ?, ?)",
+                who, service, playlist, kind, song, int64_t(std::floor(followers)), now, now + weeks - 1);
         db.exec("UPDATE song_state SET plWeeks = MAX(plWeeks, ?), plMult = MAX(plMult, ?) WHERE who = ? AND kind = "
                 "'song' AND id = ?",
                 weeks, decimals(lift, 4), who, song);
@@ -200,8 +202,10 @@ private:
     }
 
     void offer(std::string_view service, const char* kind, int64_t song, int64_t advance, int weeks) {
-        db.exec("INSERT INTO platform_deal VALUES (?, NULL, ?, ?, ?, ?, ?, 0, ?, 'offer')", who, service, kind,
-                song, advance, weeks, now + catalog::OFFER_WEEKS);
+        db.exec("INSERT INTO platform_deal (who, id, platform, kind, songId, advance, weeks, startAbs, endAbs, "
+                "state) "
+                "VALUES (?, NULL, ?, ?, ?, ?, ?, 0, ?, 'offer')",
+                who, service, kind, song, advance, weeks, now + catalog::OFFER_WEEKS);
     }
 
     // Songs that people ask for find their way onto listeners' playlists.

@@ -34,9 +34,9 @@ const Song* find(const std::vector<Song>& songs, int64_t id) {
 }
 
 void write(db::Connection& db, int who, std::vector<Song> songs) {
-    db.exec(
-        "INSERT INTO platform_known VALUES (?, CAST(? AS BLOB)) ON CONFLICT DO UPDATE SET songs = excluded.songs",
-        who, db::pack(songs));
+    db.exec("INSERT INTO platform_known (who, songs) "
+            "VALUES (?, CAST(? AS BLOB)) ON CONFLICT DO UPDATE SET songs = excluded.songs",
+            who, db::pack(songs));
     known.keep(db, who, std::make_shared<const std::vector<Song>>(std::move(songs)));
 }
 

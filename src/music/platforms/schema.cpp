@@ -35,8 +35,7 @@ void createTables(db::Connection& db) {
     db.exec("CREATE TABLE IF NOT EXISTS platform_meta (who INT, artistPick INT, lastLive INT, lastInterview INT, "
             "upNextOffered INT, wrappedYear INT, wrappedMinutes INT, wrappedTopFans INT, wrappedListeners INT, "
             "wrappedSong, yearStreams INT, storeUnits INT, storeCash INT)");
-    if (!db.has("platform_week", "arrived")) {
-        db.exec("ALTER TABLE platform_week ADD COLUMN arrived INT"); // of what was earned
+    if (db.column("platform_week", "arrived INT")) { // of what was earned
         // Until then an exclusive was paid when it was accepted.
         db.exec(
             "UPDATE platform_deal SET advance = 0 WHERE kind = 'exclusive' AND state = 'active' AND startAbs = 0");
@@ -63,8 +62,10 @@ void seed(db::Connection& db, int who) {
             u[week] = model::uniques(double(weeks[week]) * shares[i], audience.fans * shares[i],
                                      audience.casual * shares[i], audience.loyalty);
         int64_t monthly = model::monthly(u, audience.loyalty);
-        db.exec("INSERT INTO platform_profile VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, 20, ?)", who,
-                catalog::DATA[i].key, decimals(double(monthly) * (0.08 + 0.25 * audience.loyalty), 2), monthly,
+        db.exec("INSERT INTO platform_profile (who, platform, followers, monthly, peakMonthly, verified, u0, u1, "
+                "u2, u3, editorRel, prevMonthly) "
+                "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, 20, ?)",
+                who, catalog::DATA[i].key, decimals(double(monthly) * (0.08 + 0.25 * audience.loyalty), 2), monthly,
                 monthly, monthly >= catalog::VERIFIED_AT, u[0], u[1], u[2], u[3], monthly);
     }
 
@@ -79,7 +80,10 @@ void seed(db::Connection& db, int who) {
         }
     }
     heard::write(db, who, songs);
-    db.exec("INSERT INTO platform_meta VALUES (?, 0, -99, -99, 0, 0, 0, 0, 0, '', 0, 0, 0)", who);
+    db.exec("INSERT INTO platform_meta (who, artistPick, lastLive, lastInterview, upNextOffered, wrappedYear, "
+            "wrappedMinutes, wrappedTopFans, wrappedListeners, wrappedSong, yearStreams, storeUnits, storeCash) "
+            "VALUES (?, 0, -99, -99, 0, 0, 0, 0, 0, '', 0, 0, 0)",
+            who);
 }
 
 } // namespace

@@ -82,7 +82,7 @@ bool isFollowing(db::Connection& db, int who, int64_t artist) {
 bool toggleFollow(db::Connection& db, int who, int64_t artist) {
     return db::transaction::run(db, [&] {
         if (db.exec("DELETE FROM soundify_follow WHERE who = ? AND artist = ?", who, artist) > 0) return false;
-        db.exec("INSERT INTO soundify_follow VALUES (?, ?)", who, artist);
+        db.exec("INSERT INTO soundify_follow (who, artist) VALUES (?, ?)", who, artist);
         return true;
     });
 }
@@ -105,7 +105,7 @@ bool toggleSave(db::Connection& db, int who, Kind kind, int64_t id) {
         const char* name = kindName(kind);
         if (db.exec("DELETE FROM soundify_saved WHERE who = ? AND kind = ? AND ref = ?", who, name, id) > 0)
             return false;
-        db.exec("INSERT INTO soundify_saved VALUES (?, ?, ?)", who, name, id);
+        db.exec("INSERT INTO soundify_saved (who, kind, ref) VALUES (?, ?, ?)", who, name, id);
         return true;
     });
 }

@@ -72,8 +72,9 @@ void impress(db::Connection& db, int who, int editors) {
 
 void begin(db::Connection& db, int who, int service, const char* kind, int64_t song, int64_t price, int weeks) {
     int now = career::record(db, who).abs();
-    db.exec("INSERT INTO platform_deal VALUES (?, NULL, ?, ?, ?, ?, ?, ?, ?, 'active')", who, key(service), kind,
-            song, price, weeks, now, now + weeks - 1);
+    db.exec("INSERT INTO platform_deal (who, id, platform, kind, songId, advance, weeks, startAbs, endAbs, state) "
+            "VALUES (?, NULL, ?, ?, ?, ?, ?, ?, ?, 'active')",
+            who, key(service), kind, song, price, weeks, now, now + weeks - 1);
 }
 
 } // namespace
@@ -310,7 +311,8 @@ std::vector<Listened> fansAlsoLike(db::Connection& db, int who, int64_t monthly,
 // ---- what can be done
 
 static void ensureOptions(db::Connection& db, int who, int64_t song) {
-    db.exec("INSERT INTO platform_opt SELECT ?1, ?2, 0, 0, 0, 0 WHERE NOT EXISTS (SELECT 1 FROM platform_opt WHERE "
+    db.exec("INSERT INTO platform_opt (who, songId, discovery, canvas, spatial, lyrics) "
+            "SELECT ?1, ?2, 0, 0, 0, 0 WHERE NOT EXISTS (SELECT 1 FROM platform_opt WHERE "
             "who = ?1 AND songId = ?2)",
             who, song);
 }
@@ -343,8 +345,9 @@ Outcome pitch(db::Connection& db, int who, int service, int64_t song) {
             return refuse(strings::ONE_PITCH);
         if (!db.row<int>("SELECT 1 FROM songs WHERE who = ? AND id = ? AND released = 0", who, song))
             return refuse(strings::NO_UNRELEASED);
-        db.exec("INSERT INTO platform_pitch VALUES (?, ?, ?, ?, 'pending')", who, key(service), song,
-                career::record(db, who).abs());
+        db.exec("INSERT INTO platform_pitch (who, platform, songId, abs, result) "
+                "VALUES (?, ?, ?, ?, 'pending')",
+                who, key(service), song, career::record(db, who).abs());
         return done(strings::PITCHED);
     });
 }

@@ -190,11 +190,15 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
         if (i == catalog::SOUNDIFY) followers += double(followGain(followed));
         bool verified = old.verified || monthly >= catalog::VERIFIED_AT;
         db.exec("DELETE FROM platform_profile WHERE who = ? AND platform = ?", who, service.key);
-        db.exec("INSERT INTO platform_profile VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)", who, service.key,
-                decimals(followers, 2), monthly, std::max(old.peak, monthly), verified, u, old.u0, old.u1, old.u2,
-                decimals(old.editors, 2), old.monthly);
-        db.exec("INSERT INTO platform_week VALUES (?, ?, ?, ?, ?, ?, ?, ?)", who, service.key, state.year,
-                state.week, streams[i], u, earned[i], int64_t(std::floor(arrived[i])));
+        db.exec("INSERT INTO platform_profile (who, platform, followers, monthly, peakMonthly, verified, u0, u1, "
+                "u2, u3, editorRel, prevMonthly) "
+                "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+                who, service.key, decimals(followers, 2), monthly, std::max(old.peak, monthly), verified, u, old.u0,
+                old.u1, old.u2, decimals(old.editors, 2), old.monthly);
+        db.exec("INSERT INTO platform_week (who, platform, year, week, streams, listeners, earned, arrived) "
+                "VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
+                who, service.key, state.year, state.week, streams[i], u, earned[i],
+                int64_t(std::floor(arrived[i])));
         if (verified && !old.verified) notify(db, who, strings::VERIFIED(std::string(service.name)), Weight::NEWS);
     }
     constexpr int KEPT = 104;

@@ -18,7 +18,7 @@ void createTables(db::Connection& db) {
     db.exec("CREATE TABLE IF NOT EXISTS pop_parts (who INT PRIMARY KEY, abs INT, release REAL, streams REAL, chart "
             "REAL, activity REAL, capped INT, audience REAL, appeal REAL, wins INT, plaques INT, momentum REAL, "
             "chartBest INT, released INT)");
-    if (!db.has("pop_state", "live")) db.exec("ALTER TABLE pop_state ADD COLUMN live INT DEFAULT 0");
+    db.column("pop_state", "live INT DEFAULT 0");
 }
 
 // The parts with which the composite is the popularity that the career already has.
@@ -27,11 +27,14 @@ void seed(db::Connection& db, int who) {
     double fame = model::fameTarget(inputs.audience);
     double rep = model::repTarget(inputs.appeal, inputs.wins, inputs.plaques, fame);
     double heat = model::heatFor(inputs.old, fame, rep);
-    db.exec("INSERT OR REPLACE INTO pop_state VALUES (?, ?, ?, ?, ?)", who, decimals(fame, 4), decimals(heat, 4),
-            decimals(rep, 4), true);
+    db.exec("INSERT OR REPLACE INTO pop_state (who, fame, heat, rep, live) "
+            "VALUES (?, ?, ?, ?, ?)",
+            who, decimals(fame, 4), decimals(heat, 4), decimals(rep, 4), true);
     int before = inputs.abs > 0 ? inputs.abs - 1 : 0;
-    db.exec("INSERT INTO pop_shadow VALUES (?, ?, ?, ?, ?, ?, ?, 0)", who, before, decimals(inputs.old, 3),
-            decimals(fame, 3), decimals(heat, 3), decimals(rep, 3), decimals(inputs.old, 3));
+    db.exec("INSERT INTO pop_shadow (who, abs, old, fame, heat, rep, composite, impulse) "
+            "VALUES (?, ?, ?, ?, ?, ?, ?, 0)",
+            who, before, decimals(inputs.old, 3), decimals(fame, 3), decimals(heat, 3), decimals(rep, 3),
+            decimals(inputs.old, 3));
 }
 
 } // namespace

@@ -120,15 +120,18 @@ void update(db::Connection& db, int who, const WeekState& state) {
     db.exec("UPDATE pop_state SET fame = ?, heat = ?, rep = ? WHERE who = ?", decimals(fame, 4),
             decimals(now.heat, 4), decimals(rep, 4), who);
     db.exec("UPDATE data SET popularity = ? WHERE who = ?", decimals(popularity, 2), who);
-    db.exec("INSERT INTO pop_shadow VALUES (?, ?, ?, ?, ?, ?, ?, ?)", who, inputs.abs, decimals(inputs.old, 3),
-            decimals(fame, 3), decimals(now.heat, 3), decimals(rep, 3), decimals(popularity, 3),
-            decimals(now.impulse, 3));
+    db.exec("INSERT INTO pop_shadow (who, abs, old, fame, heat, rep, composite, impulse) "
+            "VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
+            who, inputs.abs, decimals(inputs.old, 3), decimals(fame, 3), decimals(now.heat, 3), decimals(rep, 3),
+            decimals(popularity, 3), decimals(now.impulse, 3));
     db.exec("DELETE FROM pop_shadow WHERE who = ? AND abs < ?", who, inputs.abs - KEEP_WEEKS);
-    db.exec("INSERT OR REPLACE INTO pop_parts VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)", who, inputs.abs,
-            decimals(now.parts.release, 3), decimals(now.parts.streams, 3), decimals(now.parts.chart, 3),
-            decimals(now.parts.activity, 3), now.parts.capped, std::floor(inputs.audience + 0.5),
-            decimals(inputs.appeal, 4), inputs.wins, inputs.plaques, decimals(inputs.momentum.value_or(0), 4),
-            inputs.chartBest, inputs.released);
+    db.exec("INSERT OR REPLACE INTO pop_parts (who, abs, release, streams, chart, activity, capped, audience, "
+            "appeal, wins, plaques, momentum, chartBest, released) "
+            "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+            who, inputs.abs, decimals(now.parts.release, 3), decimals(now.parts.streams, 3),
+            decimals(now.parts.chart, 3), decimals(now.parts.activity, 3), now.parts.capped,
+            std::floor(inputs.audience + 0.5), decimals(inputs.appeal, 4), inputs.wins, inputs.plaques,
+            decimals(inputs.momentum.value_or(0), 4), inputs.chartBest, inputs.released);
 }
 
 static const week::pipeline::Part entry("popularity.shadow.update", update);

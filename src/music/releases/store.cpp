@@ -75,8 +75,10 @@ int64_t nextAlbum(db::Connection& db) { return db.value<int64_t>("SELECT MAX(id)
 int64_t create(db::Connection& db, int who, const std::string& title, bool mixtape) {
     return db::transaction::run(db, [&] {
         int64_t id = nextAlbum(db);
-        db.exec("INSERT INTO albums VALUES (?, ?, ?, 0, ?, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0)", who, id, title,
-                mixtape ? MIXTAPE : ALBUM);
+        db.exec("INSERT INTO albums (who, id, name, released, type, month, year, coverx, covery, size, sales, "
+                "time, firstWeek, firstMonth, promo, newSales, cert, label) "
+                "VALUES (?, ?, ?, 0, ?, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0)",
+                who, id, title, mixtape ? MIXTAPE : ALBUM);
         return id;
     });
 }

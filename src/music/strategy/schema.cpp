@@ -15,7 +15,9 @@ void ensure(db::Connection& db, int) {
 
 void recordTeaser(db::Connection& db, int who, int64_t song, int year, int week, int level) {
     if (enabled && level > 0)
-        db.exec("INSERT INTO release_plan VALUES (?, ?, 'teaser', ?, ?, ?)", who, song, year, week, level);
+        db.exec("INSERT INTO release_plan (who, id, kind, year, week, level) "
+                "VALUES (?, ?, 'teaser', ?, ?, ?)",
+                who, song, year, week, level);
 }
 
 static const saga::boot::Schema entry("strategy", ensure);

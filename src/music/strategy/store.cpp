@@ -116,9 +116,11 @@ Outcome perform(db::Connection& db, int who, int64_t song, Kind kind, Random& ra
         if (!action.blocked.empty()) return refuse(action.blocked);
         if (Outcome paid = purse::pay(db, who, {action.cost, rules.energy}); !paid) return paid;
 
-        db.exec("INSERT INTO release_plan SELECT who, ?, ?, year, week, 0 FROM data WHERE who = ?", song, rules.key,
-                who);
-        db.exec("INSERT INTO song_state SELECT ?1, 'song', ?2, 0, ?3, 0, 0, 1, 0 WHERE NOT EXISTS (SELECT 1 FROM "
+        db.exec("INSERT INTO release_plan (who, id, kind, year, week, level) "
+                "SELECT who, ?, ?, year, week, 0 FROM data WHERE who = ?",
+                song, rules.key, who);
+        db.exec("INSERT INTO song_state (who, kind, id, heat, peak, evergreen, plWeeks, plMult, noise) "
+                "SELECT ?1, 'song', ?2, 0, ?3, 0, 0, 1, 0 WHERE NOT EXISTS (SELECT 1 FROM "
                 "song_state WHERE who = ?1 AND kind = 'song' AND id = ?2)",
                 who, song, options->peak);
         return kind == Kind::PITCH ? pitch(db, who, song, *options, action.chance, random)

@@ -18,8 +18,9 @@ void write(db::Connection& db, int who, int abs, Week week) {
     int64_t total = 0;
     for (const Streams& streams : week) total += streams.count;
     if (!week.empty()) // before the first release there is no history
-        db.exec("INSERT OR REPLACE INTO stream_past VALUES (?, ?, ?, CAST(? AS BLOB))", who, abs, total,
-                db::pack(week));
+        db.exec("INSERT OR REPLACE INTO stream_past (who, abs, total, heard) "
+                "VALUES (?, ?, ?, CAST(? AS BLOB))",
+                who, abs, total, db::pack(week));
     db.exec("DELETE FROM stream_past WHERE who = ? AND abs < ?", who, abs - schema::HISTORY_WEEKS);
     if (!week.empty()) newest.keep(db, who, {abs, std::move(week)});
 }
@@ -80,7 +81,7 @@ void add(Week& week, const audience::ItemKey& key, double amount) {
 void ensure(db::Connection& db) {
     db.exec("CREATE TABLE IF NOT EXISTS stream_past (who INT, abs INT, total INT, heard, PRIMARY KEY (who, abs))");
     db.exec("CREATE TABLE IF NOT EXISTS stream_drift (who INT PRIMARY KEY, items)");
-    if (!db.has("stream_drift", "heat")) db.exec("ALTER TABLE stream_drift ADD COLUMN heat");
+    db.column("stream_drift", "heat");
     if (!db.has("stream_week", "kind")) return;
     // Saves of before have a row for every song and week.
     std::map<std::pair<int, int>, Week> weeks;

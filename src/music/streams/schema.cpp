@@ -59,13 +59,15 @@ void calibrate(db::Connection& db, int who) {
     }
 
     auto listeners = audience::seed(facts, scale, &profile);
-    db.exec("INSERT INTO listener_base VALUES (?, ROUND(?, 4), ROUND(?, 4), ?, ROUND(?, 6), ?)", who,
-            listeners.fans, listeners.casual, listeners.loyalty, listeners.scale, measured);
+    db.exec("INSERT INTO listener_base (who, fans, casual, loyalty, scale, lastTotal) "
+            "VALUES (?, ROUND(?, 4), ROUND(?, 4), ?, ROUND(?, 6), ?)",
+            who, listeners.fans, listeners.casual, listeners.loyalty, listeners.scale, measured);
     for (const auto& item : items) {
         int64_t peak = item.newviews;
         if (item.power > 0 && peak > 0) peak = int64_t(std::floor(double(peak) * 100 / item.power));
-        db.exec("INSERT INTO song_state VALUES (?, ?, ?, 0, ?, 0, 0, 1, 0)", who, audience::name(item.key.kind),
-                item.key.id, peak);
+        db.exec("INSERT INTO song_state (who, kind, id, heat, peak, evergreen, plWeeks, plMult, noise) "
+                "VALUES (?, ?, ?, 0, ?, 0, 0, 1, 0)",
+                who, audience::name(item.key.kind), item.key.id, peak);
     }
 }
 

@@ -216,8 +216,10 @@ void write(db::Connection& db, int who, const std::vector<StreamItem>& items,
         double multiplier = decimals(week.playlistMult, 4);
         int64_t row = item.state;
         if (!row) {
-            db.exec("INSERT INTO song_state VALUES (?, ?, ?, 0, ?, ?, ?, ?, 0)", who, audience::name(item.key.kind),
-                    item.key.id, week.peak, evergreen, week.playlistWeeks, multiplier);
+            db.exec("INSERT INTO song_state (who, kind, id, heat, peak, evergreen, plWeeks, plMult, noise) "
+                    "VALUES (?, ?, ?, 0, ?, ?, ?, ?, 0)",
+                    who, audience::name(item.key.kind), item.key.id, week.peak, evergreen, week.playlistWeeks,
+                    multiplier);
             row = db.lastId();
         } else if (item.heated != 0 || week.peak != item.peak || evergreen != item.evergreen ||
                    week.playlistWeeks != item.playlistWeeks || multiplier != item.playlistMult) {

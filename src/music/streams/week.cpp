@@ -189,7 +189,7 @@ void tell(db::Connection& db, int who, const WeekState& state, const Model& mode
         Weight weight = !matters ? Weight::ROUTINE : leaving ? Weight::DANGER : Weight::NEWS;
         notify(db, who, notice.second, weight, "listeners");
     }
-    db::batch::insertAll(db, "stream_event", rows);
+    db::batch::insertAll(db, "stream_event (who, id, year, week, kind, ref, text)", rows);
     if (state.fameTier > KNOWN && state.alive()) tellFirstWeek(db, who, model);
 }
 

@@ -53,8 +53,9 @@ std::optional<HalftimeShow> plan(db::Connection& db, int who, const WeekState& s
         show.headliner = std::get<int64_t>(*star);
         show.viewers = model::viewersOf(std::get<double>(*star));
     }
-    db.exec("INSERT INTO superbowl_year VALUES (?, NULL, ?, ?, ?, ?, 0)", who, state.year, show.headliner,
-            show.payday, show.viewers);
+    db.exec("INSERT INTO superbowl_year (who, id, year, headliner, payday, viewers, cashDone) "
+            "VALUES (?, NULL, ?, ?, ?, ?, 0)",
+            who, state.year, show.headliner, show.payday, show.viewers);
     return read(db, who, state.year);
 }
 

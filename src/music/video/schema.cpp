@@ -43,8 +43,7 @@ void ensure(db::Connection& db, int who) {
         db.index("video_extra", "who, song");
         db.index("short_clip", "who, song");
         db.index("short_clip", "who, viral, boostLeft");
-        if (!db.has("video_chart", "weeks"))
-            db.exec("ALTER TABLE video_chart ADD COLUMN weeks INT"); // saves of before
+        db.column("video_chart", "weeks INT");
         db.index("video_chart", "who, rank");
         migrate(db, who);
     });

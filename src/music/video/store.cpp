@@ -260,7 +260,7 @@ Outcome hire(db::Connection& db, int who, int64_t id, const catalog::Director& d
 // ---- on the set
 
 void log(db::Connection& db, int who, int64_t production, int abs, const std::string& text) {
-    db.exec("INSERT INTO video_diary VALUES (?, ?, ?, ?)", who, production, abs, text);
+    db.exec("INSERT INTO video_diary (who, prod, abs, text) VALUES (?, ?, ?, ?)", who, production, abs, text);
 }
 
 Outcome decide(db::Connection& db, int who, int64_t id, int choice, const std::function<void(int64_t)>& pay) {

@@ -227,8 +227,10 @@ void buildChart(db::Connection& db, int who, const std::map<int64_t, int64_t>& v
                     "MIN(peak, ?1) END WHERE who = ?2 AND id = ?3",
                     rank, who, id);
         }
-        db.exec("INSERT INTO video_chart VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)", who, rank, entry.ref, entry.title,
-                entry.artist, entry.views, last[entry.ref], entry.player, stayed[entry.ref] + 1);
+        db.exec("INSERT INTO video_chart (who, rank, ref, title, artist, views, last, player, weeks) "
+                "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)",
+                who, rank, entry.ref, entry.title, entry.artist, entry.views, last[entry.ref], entry.player,
+                stayed[entry.ref] + 1);
     }
 }
 

@@ -42,23 +42,27 @@ Posted post(db::Connection& db, int who, const Way& way, Write write) {
 Posted photo(db::Connection& db, int who) {
     return post(db, who, PHOTO, [&](const career::Record& me, const model::Reach& reach) {
         int64_t id = db.value<int64_t>("SELECT MAX(id) FROM instagram WHERE who = ?", who) + 1;
-        db.exec("INSERT INTO instagram VALUES (?, ?, ?, ?, ?)", who, id, reach.likes, me.week, me.year);
+        db.exec("INSERT INTO instagram (who, id, likes, month, year) "
+                "VALUES (?, ?, ?, ?, ?)",
+                who, id, reach.likes, me.week, me.year);
         return id;
     });
 }
 
 Posted tweet(db::Connection& db, int who, const std::string& text) {
     return post(db, who, TWEET, [&](const career::Record& me, const model::Reach& reach) {
-        db.exec("INSERT INTO twitter VALUES (?, NULL, ?, ?, 0, ?, ?, ?)", who, text, reach.likes, reach.comments,
-                me.week, me.year);
+        db.exec("INSERT INTO twitter (who, id, text, likes, shares, comments, month, year) "
+                "VALUES (?, NULL, ?, ?, 0, ?, ?, ?)",
+                who, text, reach.likes, reach.comments, me.week, me.year);
         return db.lastId();
     });
 }
 
 Posted video(db::Connection& db, int who, const std::string& caption) {
     return post(db, who, VIDEO, [&](const career::Record& me, const model::Reach& reach) {
-        db.exec("INSERT INTO tiktok_post VALUES (?, NULL, ?, ?, ?, ?, ?, 0, ?, ?)", who, caption, reach.views,
-                reach.likes, reach.comments, reach.shares, me.week, me.year);
+        db.exec("INSERT INTO tiktok_post (who, id, caption, views, likes, comments, shares, viral, month, year) "
+                "VALUES (?, NULL, ?, ?, ?, ?, ?, 0, ?, ?)",
+                who, caption, reach.views, reach.likes, reach.comments, reach.shares, me.week, me.year);
         return db.lastId();
     });
 }

@@ -42,7 +42,9 @@ Outcome hirePR(db::Connection& db, int who) {
         if (!state.ready) return refuse(strings::PR_RESTS);
         if (!purse::pay(db, who, {.cash = state.cost})) return refuse(strings::NOT_ENOUGH, Outcome::Lack::CASH);
         int abs = now(db, who);
-        db.exec("INSERT INTO goggle_pr VALUES (?, NULL, ?, ?, ?)", who, abs, abs + model::PR_WEEKS, state.cost);
+        db.exec("INSERT INTO goggle_pr (who, id, abs, untilAbs, cost) "
+                "VALUES (?, NULL, ?, ?, ?)",
+                who, abs, abs + model::PR_WEEKS, state.cost);
         return done(strings::PR_HIRED(model::PR_WEEKS));
     });
 }
@@ -136,8 +138,9 @@ Outcome buyAd(db::Connection& db, int who, int64_t song, int tier, int weeks) {
         if (std::ranges::find(model::AD_WEEKS, weeks) == model::AD_WEEKS.end()) return refuse(strings::AD_NO_WEEKS);
         int64_t price = adPrice(db, who, tier, weeks);
         if (!purse::pay(db, who, {.cash = price})) return refuse(strings::NOT_ENOUGH, Outcome::Lack::CASH);
-        db.exec("INSERT INTO goggle_ad VALUES (?, NULL, ?, ?, ?, ?, ?, 0, 0)", who, song, tier, now(db, who), weeks,
-                price);
+        db.exec("INSERT INTO goggle_ad (who, id, songId, tier, startAbs, weeks, cost, impressions, clicks) "
+                "VALUES (?, NULL, ?, ?, ?, ?, ?, 0, 0)",
+                who, song, tier, now(db, who), weeks, price);
         return done(strings::AD_LIVE(weeks));
     });
 }
@@ -166,7 +169,9 @@ bool following(db::Connection& db, int who, const Name& name) {
 void follow(db::Connection& db, int who, const Name& name) {
     if (!schema::enabled || following(db, who, name)) return;
     int64_t seen = db.has("news") ? db.value<int64_t>("SELECT MAX(id) FROM news WHERE who = ?", who) : 0;
-    db.exec("INSERT INTO goggle_alert VALUES (?, NULL, ?, ?, ?, ?)", who, name.kind, name.ref, name.name, seen);
+    db.exec("INSERT INTO goggle_alert (who, id, kind, ref, name, lastNews) "
+            "VALUES (?, NULL, ?, ?, ?, ?)",
+            who, name.kind, name.ref, name.name, seen);
 }
 
 void unfollow(db::Connection& db, int who, const Name& name) {
@@ -180,10 +185,10 @@ std::vector<Name> alerts(db::Connection& db, int who) {
 }
 
 bool bookmark(db::Connection& db, int who, const Bookmark& page) {
-    return schema::enabled &&
-           db.exec("INSERT INTO goggle_bookmark SELECT ?1, NULL, ?2, ?3, ?4 WHERE NOT EXISTS (SELECT 1 FROM "
-                   "goggle_bookmark WHERE who = ?1 AND kind = ?2 AND ref = ?3 AND title = ?4)",
-                   who, page.kind, page.ref, page.title) > 0;
+    return schema::enabled && db.exec("INSERT INTO goggle_bookmark (who, id, kind, ref, title) "
+                                      "SELECT ?1, NULL, ?2, ?3, ?4 WHERE NOT EXISTS (SELECT 1 FROM "
+                                      "goggle_bookmark WHERE who = ?1 AND kind = ?2 AND ref = ?3 AND title = ?4)",
+                                      who, page.kind, page.ref, page.title) > 0;
 }
 
 void unbookmark(db::Connection& db, int who, int64_t id) {
@@ -203,7 +208,7 @@ void remember(db::Connection& db, int who, const std::string& query) {
         for (auto [id, old] :
              db.rows<int64_t, std::string>("SELECT id, query FROM goggle_history WHERE who = ?", who))
             if (utf8::lower(old) == utf8::lower(text)) db.exec("DELETE FROM goggle_history WHERE id = ?", id);
-        db.exec("INSERT INTO goggle_history VALUES (?, NULL, ?, ?)", who, now(db, who), text);
+        db.exec("INSERT INTO goggle_history (who, id, abs, query) VALUES (?, NULL, ?, ?)", who, now(db, who), text);
         db.exec(
             "DELETE FROM goggle_history WHERE who = ?1 AND id NOT IN (SELECT id FROM goggle_history WHERE who = ?1 "
             "ORDER BY id DESC LIMIT ?2)",

@@ -99,8 +99,9 @@ void writeInterest(db::Connection& db, int who, int abs) {
     auto write = [&](const std::vector<Name>& all, const std::vector<double>& values) {
         std::vector<int> scaled = model::normalize(values);
         for (size_t i = 0; i < all.size(); i++)
-            db.exec("INSERT INTO goggle_interest VALUES (?, ?, ?, ?, ?, ?)", who, abs, all[i].kind, all[i].ref,
-                    all[i].name, scaled[i]);
+            db.exec("INSERT INTO goggle_interest (who, abs, kind, ref, name, value) "
+                    "VALUES (?, ?, ?, ?, ?, ?)",
+                    who, abs, all[i].kind, all[i].ref, all[i].name, scaled[i]);
     };
     db.exec("DELETE FROM goggle_interest WHERE who = ? AND abs = ?", who, abs);
     write(names, raw);

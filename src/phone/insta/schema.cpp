@@ -80,7 +80,7 @@ void seed(db::Connection& db, int who) {
           {"news", 0, "musicdaily", "Music Daily", "Music news, all day", 3'200'000, true, false, true},
           {"brand", 0, "soundwavegear", "Soundwave Gear", "Headphones for artists", 1'200'000, false, false, true}})
         add(db, who, account);
-    db.exec("INSERT INTO ig_seed VALUES (?)", who);
+    db.exec("INSERT INTO ig_seed (who) VALUES (?)", who);
 }
 
 void firstPosts(db::Connection& db, int who, int64_t account, const artist::store::Artist& artist,

@@ -147,7 +147,8 @@ std::optional<Item> item(db::Connection& db, int who, bool own, int64_t id) {
 
 void like(db::Connection& db, int who, const Item& item, bool on) {
     db::transaction::run(db, [&] {
-        bool changed = on ? db.exec("INSERT INTO ig_like SELECT ?1, ?2, ?3 WHERE NOT EXISTS (SELECT 1 FROM ig_like "
+        bool changed = on ? db.exec("INSERT INTO ig_like (who, target, post) "
+                                    "SELECT ?1, ?2, ?3 WHERE NOT EXISTS (SELECT 1 FROM ig_like "
                                     "WHERE who = ?1 AND target = ?2 AND post = ?3)",
                                     who, targetOf(item), item.id) > 0
                           : db.exec("DELETE FROM ig_like WHERE who = ? AND target = ? AND post = ?", who,
@@ -161,7 +162,7 @@ void like(db::Connection& db, int who, const Item& item, bool on) {
 void save(db::Connection& db, int who, const Item& item, bool on) {
     db::transaction::run(db, [&] {
         db.exec("DELETE FROM ig_saved WHERE who = ? AND target = ? AND post = ?", who, targetOf(item), item.id);
-        if (on) db.exec("INSERT INTO ig_saved VALUES (?, ?, ?)", who, targetOf(item), item.id);
+        if (on) db.exec("INSERT INTO ig_saved (who, target, post) VALUES (?, ?, ?)", who, targetOf(item), item.id);
     });
 }
 

@@ -84,7 +84,8 @@ void mark(db::Connection& db, int who, const std::string& key, Mark mark, bool v
             std::vector<MailMessage> all =
                 mark == Mark::READ ? std::vector<MailMessage>() : messages(db, who).messages;
             auto mail = std::ranges::find(all, key, &MailMessage::key);
-            db.exec("INSERT INTO mail_state VALUES (?, ?, ?, 0, 0)", who, key, mail != all.end() && mail->read);
+            db.exec("INSERT INTO mail_state (who, key, read, flagged, deleted) VALUES (?, ?, ?, 0, 0)", who, key,
+                    mail != all.end() && mail->read);
         }
         db.exec(std::string("UPDATE mail_state SET ") + COLUMNS[size_t(mark)] + " = ? WHERE who = ? AND key = ?",
                 value, who, key);
@@ -95,8 +96,8 @@ void send(db::Connection& db, int who, const std::string& recipient, const std::
           const std::string& body) {
     ensure(db);
     career::Record me = career::record(db, who);
-    db.exec("INSERT INTO mail_sent VALUES (?, NULL, ?, ?, ?, ?)", who, recipient, subject, body,
-            me.exists() ? me.abs() : 0);
+    db.exec("INSERT INTO mail_sent (who, recipient, subject, body, abs) VALUES (?, ?, ?, ?, ?)", who, recipient,
+            subject, body, me.exists() ? me.abs() : 0);
 }
 
 std::vector<Sent> sent(db::Connection& db, int who) {

@@ -92,8 +92,8 @@ SocialProfile set(db::Connection& db, int who, Platform app, std::string_view na
     db::transaction::run(db, [&] {
         db.exec("CREATE TABLE IF NOT EXISTS social_profile (who INT, app, name, bio)");
         db.exec("DELETE FROM social_profile WHERE who = ? AND app = ?", who, about(app).profile);
-        db.exec("INSERT INTO social_profile VALUES (?, ?, ?, ?)", who, about(app).profile, clean.name,
-                app == BLOG ? std::string() : clean.bio);
+        db.exec("INSERT INTO social_profile (who, app, name, bio) VALUES (?, ?, ?, ?)", who, about(app).profile,
+                clean.name, app == BLOG ? std::string() : clean.bio);
         if (app == BLOG) setBlogBio(db, who, clean.bio);
     });
     return clean;

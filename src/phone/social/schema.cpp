@@ -18,11 +18,12 @@ void ensure(db::Connection& db, int who) {
         db.index("social_viral", "who, platform, post");
 
         if (db.row<int>("SELECT 1 FROM tiktok_account WHERE who = ?", who)) return;
-        db.exec("INSERT INTO tiktok_account SELECT who, (ig_followers + tw_followers) * 8 / 100, year * 48 + week "
+        db.exec("INSERT INTO tiktok_account (who, followers, since) "
+                "SELECT who, (ig_followers + tw_followers) * 8 / 100, year * 48 + week "
                 "FROM data WHERE who = ?",
                 who);
         if (!db.row<int>("SELECT 1 FROM tiktok_account WHERE who = ?", who))
-            db.exec("INSERT INTO tiktok_account VALUES (?, 0, 0)", who);
+            db.exec("INSERT INTO tiktok_account (who, followers, since) VALUES (?, 0, 0)", who);
     });
     enabled = true;
 }

@@ -57,8 +57,9 @@ void insert(db::Connection& db, int who, Platform platform, int64_t post, int co
     db::transaction::run(db, [&] {
         for (int i = 0; i < count; i++) {
             std::string handle = author(random), text = comment(random, popularity, said, standing);
-            db.exec("INSERT INTO social_comment VALUES (?, ?, ?, ?, ?)", who, about(platform).key, post, handle,
-                    text);
+            db.exec("INSERT INTO social_comment (who, platform, post, author, text) "
+                    "VALUES (?, ?, ?, ?, ?)",
+                    who, about(platform).key, post, handle, text);
             said.insert(std::move(text));
         }
     });

@@ -124,8 +124,9 @@ void olderFeed(db::Connection& db, int who, const WeekState& state, const Feed& 
         double part = double(chance().integer(1, 4)) * 0.01;
         int64_t bonus = ceiling::damp(double(followers), std::floor(double(followers) * part), state.level);
         addFollowers(db, who, feed.platform, double(bonus));
-        db.exec("INSERT INTO social_viral VALUES (?, ?, ?, ?)", who, about(feed.platform).key, post.id,
-                state.abs());
+        db.exec("INSERT INTO social_viral (who, platform, post, week) "
+                "VALUES (?, ?, ?, ?)",
+                who, about(feed.platform).key, post.id, state.abs());
         notify(db, who, std::string(feed.name) + ": A POST WENT VIRAL +" + functions::comma(bonus) + " FOLLOWERS");
     }
     comment(db, who, state, feed.platform, posts, followers);

@@ -31,7 +31,9 @@ void ensure(db::Connection& db, int who) {
 
         if (db.row<int>("SELECT 1 FROM social2_meta WHERE who = ?", who)) return;
         for (Platform platform : PLATFORMS)
-            db.exec("INSERT INTO social2_meta VALUES (?, ?, 0, 0, 1, 0, ?)", who, about(platform).key, NEVER);
+            db.exec("INSERT INTO social2_meta (who, platform, verified, button, trust, earnings, lastSponsored) "
+                    "VALUES (?, ?, 0, 0, 1, 0, ?)",
+                    who, about(platform).key, NEVER);
     });
     enabled = true;
 }

@@ -19,7 +19,7 @@ std::vector<Sound> read(db::Connection& db, int who) {
 
 void write(db::Connection& db, int who, std::vector<Sound> sounds) {
     std::ranges::sort(sounds, {}, &Sound::song);
-    db.exec("INSERT INTO tiktok_known VALUES (?, CAST(? AS BLOB)) ON CONFLICT DO UPDATE SET sounds = "
+    db.exec("INSERT INTO tiktok_known (who, sounds) VALUES (?, CAST(? AS BLOB)) ON CONFLICT DO UPDATE SET sounds = "
             "excluded.sounds",
             who, db::pack(sounds));
     known.keep(db, who, std::move(sounds));

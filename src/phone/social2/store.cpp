@@ -251,8 +251,9 @@ void addHype(db::Connection& db, int who, int64_t song) {
     if (!db.has("release_plan")) return;
     if (db.exec("UPDATE release_plan SET level = MIN(level + 1, ?) WHERE who = ? AND id = ? AND kind = 'teaser'",
                 MOST, who, song) == 0)
-        db.exec("INSERT INTO release_plan SELECT who, ?, 'teaser', year, week, 1 FROM data WHERE who = ?", song,
-                who);
+        db.exec("INSERT INTO release_plan (who, id, kind, year, week, level) "
+                "SELECT who, ?, 'teaser', year, week, 1 FROM data WHERE who = ?",
+                song, who);
 }
 
 namespace {
@@ -353,9 +354,11 @@ Posted post(db::Connection& db, int who, Platform platform, std::string_view key
 
         std::string caption = writing.caption;
         if (caption.empty()) caption = model::caption(key, random, captionSubject(db, who, target), target.titleB);
-        db.exec("INSERT INTO social2_post VALUES (?, NULL, ?, ?, ?, ?5, ?5, ?, ?, ?, ?, ?, ?, ?, ?, ?)", who,
-                about(platform).key, key, caption, views, likes, comments, shares, me.year, me.week, target.songId,
-                target.artist.empty() ? target.titleB : target.artist, outcome,
+        db.exec("INSERT INTO social2_post (who, id, platform, kind, caption, views, weekViews, likes, comments, "
+                "shares, year, week, songId, extra, outcome, expires) "
+                "VALUES (?, NULL, ?, ?, ?, ?5, ?5, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+                who, about(platform).key, key, caption, views, likes, comments, shares, me.year, me.week,
+                target.songId, target.artist.empty() ? target.titleB : target.artist, outcome,
                 kind.expires > 0 ? me.abs() + kind.expires : 0);
         int64_t id = db.lastId();
         // The week's history, which the weekly run began with what older posts still get.

@@ -154,8 +154,10 @@ void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
     views.of[TICTOK] += std::min(spreadSounds(db, who, notices), int64_t(model::online(me.year)));
 
     for (size_t i = 0; i < std::size(PLATFORMS); i++)
-        db.exec("INSERT INTO social2_week VALUES (?, ?, ?, ?, ?, ?)", who, about(PLATFORMS[i]).key, me.abs(),
-                views.of[i], store::followers(db, who, PLATFORMS[i]), i == UTUBE ? ads : 0);
+        db.exec("INSERT INTO social2_week (who, platform, abs, views, followers, money) "
+                "VALUES (?, ?, ?, ?, ?, ?)",
+                who, about(PLATFORMS[i]).key, me.abs(), views.of[i], store::followers(db, who, PLATFORMS[i]),
+                i == UTUBE ? ads : 0);
     db.exec("DELETE FROM social2_week WHERE who = ? AND abs < ?", who, me.abs() - HISTORY);
     if (notices.size() > MOST_NOTICES) notices.resize(MOST_NOTICES);
     for (const std::string& notice : notices) notify(db, who, notice, Weight::ROUTINE, "socialmedia");

@@ -46,7 +46,10 @@ artist::newcomers::Created cross(db::Connection& db, int who, const ScArtist& ar
                                               .city = artist.city,
                                               .label = label,
                                               .random = &luck});
-    if (created.artist) db.exec("INSERT OR REPLACE INTO sc_link VALUES (?, ?, ?)", who, artist.id, created.artist);
+    if (created.artist)
+        db.exec("INSERT OR REPLACE INTO sc_link (who, artist, npc) "
+                "VALUES (?, ?, ?)",
+                who, artist.id, created.artist);
     return created;
 }
 
@@ -208,7 +211,9 @@ void before(db::Connection& db, int who, ScWorld& world) {
         player::Song known{song.id, song.title, true, song.quality, song.luck};
         int64_t track =
             model::addTrack(world, luck, artist, "official", {known.trackQuality(), song.title, song.id}).id;
-        db.exec("INSERT INTO sc_release VALUES (?, ?, ?, ?)", who, song.id, track, world.abs);
+        db.exec("INSERT INTO sc_release (who, song, track, abs) "
+                "VALUES (?, ?, ?, ?)",
+                who, song.id, track, world.abs);
     }
     double audience = DIST_REACH * difficulty::profiles::get(data.level).scReach;
     for (auto& [track, abs] : db.rows<int64_t, int>("SELECT track, abs FROM sc_release WHERE who = ? AND abs >= ?",

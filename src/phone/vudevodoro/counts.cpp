@@ -60,8 +60,8 @@ All read(db::Connection& db, int who) {
 }
 
 void write(db::Connection& db, int who, const All& all) {
-    db.exec("REPLACE INTO sc_count VALUES (?, CAST(? AS BLOB), CAST(? AS BLOB))", who, db::pack(all.artists),
-            db::pack(all.tracks));
+    db.exec("REPLACE INTO sc_count (who, artists, tracks) VALUES (?, CAST(? AS BLOB), CAST(? AS BLOB))", who,
+            db::pack(all.artists), db::pack(all.tracks));
     known().keep(db, who, all);
     db.exec("DELETE FROM sc_shown");
 }
@@ -101,9 +101,9 @@ void show(db::Connection& db, int who) {
     db::Transaction filling(db, db::Transaction::Kind::SAVEPOINT); // which leaves the save's file alone
     for (const char* before : {"sc_artist_now", "sc_track_now", "sc_shown"})
         db.exec("DELETE FROM " + std::string(before));
-    db::batch::insertAll(db, "sc_artist_now", artists);
-    db::batch::insertAll(db, "sc_track_now", tracks);
-    db.exec("INSERT INTO sc_shown VALUES (?)", who);
+    db::batch::insertAll(db, "sc_artist_now (id, followers, plays, lastUpload, peak, momentum)", artists);
+    db::batch::insertAll(db, "sc_track_now (id, plays, likes, reposts, comments, last)", tracks);
+    db.exec("INSERT INTO sc_shown (who) VALUES (?)", who);
     filling.keep();
 }
 

@@ -34,13 +34,11 @@ void ensure(db::Connection& db, int) {
                  "sc_release (who INT, song INT, track INT, abs INT, PRIMARY KEY (who, song))",
              })
             db.exec("CREATE TABLE IF NOT EXISTS " + std::string(table));
-        for (std::string column : {"distFrom INT DEFAULT -1", "yearOf INT DEFAULT 0", "yearPlays REAL DEFAULT 0",
+        for (const char* column : {"distFrom INT DEFAULT -1", "yearOf INT DEFAULT 0", "yearPlays REAL DEFAULT 0",
                                    "yearStart REAL DEFAULT 0", "prevYear INT DEFAULT 0", "prevPlays REAL DEFAULT 0",
                                    "prevFollowers REAL DEFAULT 0"})
-            if (!db.has("sc_player", column.substr(0, column.find(' '))))
-                db.exec("ALTER TABLE sc_player ADD COLUMN " + column);
-        if (!db.has("sc_artist", "forgotten")) // how many of the tracks are no longer kept
-            db.exec("ALTER TABLE sc_artist ADD COLUMN forgotten INT DEFAULT 0");
+            db.column("sc_player", column);
+        db.column("sc_artist", "forgotten INT DEFAULT 0"); // how many of the tracks are no longer kept
         counts::ensure(db);
         Titles::ensure(db);
         // Queries name the index that they need: by `who` alone, the planner would read all tracks.

@@ -150,7 +150,9 @@ Outcome follow(db::Connection& db, int who, int64_t artist) {
             changeFollowers(db, who, artist, -1);
             return done("Unfollowed.");
         }
-        db.exec("INSERT INTO sc_follow VALUES (?, ?, ?, 0)", who, artist, store::now(db, who));
+        db.exec("INSERT INTO sc_follow (who, artist, abs, checked) "
+                "VALUES (?, ?, ?, 0)",
+                who, artist, store::now(db, who));
         changeFollowers(db, who, artist, 1);
         return done("Following. Their uploads show in your feed.");
     });
@@ -159,7 +161,10 @@ Outcome follow(db::Connection& db, int who, int64_t artist) {
 Outcome like(db::Connection& db, int who, int64_t track) {
     return store::act(db, [&] {
         bool liked = db.exec("DELETE FROM sc_like WHERE who = ? AND track = ?", who, track) > 0;
-        if (!liked) db.exec("INSERT INTO sc_like VALUES (?, ?, ?)", who, track, store::now(db, who));
+        if (!liked)
+            db.exec("INSERT INTO sc_like (who, track, abs) "
+                    "VALUES (?, ?, ?)",
+                    who, track, store::now(db, who));
         change(db, who, track, &ScTrack::likes, "likes", liked ? -1 : 1);
         return done();
     });
@@ -177,7 +182,7 @@ Outcome repost(db::Connection& db, int who, int64_t track) {
         int now = store::now(db, who);
         int stage =
             db.row<int>("SELECT stage FROM sc_artist WHERE who = ? AND id = ?", who, *artist).value_or(BEDROOM);
-        db.exec("INSERT INTO sc_repost VALUES (?, ?, ?, ?)", who, track, now, stage);
+        db.exec("INSERT INTO sc_repost (who, track, abs, stage) VALUES (?, ?, ?, ?)", who, track, now, stage);
         change(db, who, track, &ScTrack::reposts, "reposts", 1);
         store::log(db, who, {now, HOUR, "repost", PLAYER, *artist, track, ""});
         return done(i18n::fill("Reposted. Your followers hear it for the next # weeks.", {REPOST_WEEKS}));
@@ -189,7 +194,8 @@ Outcome comment(db::Connection& db, int who, int64_t track, const std::string& t
     if (kept.empty()) return refuse("");
     if (!career::record(db, who).alive()) return refuse("TOO LATE FOR THAT");
     return store::act(db, [&] {
-        db.exec("INSERT INTO sc_comment SELECT ?1, COALESCE(MAX(id), 0) + 1, ?2, ?3, ?4, ?5, 0 FROM sc_comment "
+        db.exec("INSERT INTO sc_comment (who, id, track, at, text, abs, checked) "
+                "SELECT ?1, COALESCE(MAX(id), 0) + 1, ?2, ?3, ?4, ?5, 0 FROM sc_comment "
                 "WHERE who = ?1",
                 who, track, decimals(std::clamp(at, 0.0, 1.0), 3), kept, store::now(db, who));
         change(db, who, track, &ScTrack::comments, "comments", 1);
@@ -217,9 +223,9 @@ std::string messageText(const std::string& kind, const std::string& title) {
 
 void write(db::Connection& db, int who, int abs, const std::string& kind, int64_t artist, int64_t track,
            const std::string& text) {
-    db.exec(
-        "INSERT INTO sc_dm SELECT ?1, COALESCE(MAX(id), 0) + 1, ?2, ?3, ?4, ?5, ?6, ?7 FROM sc_dm WHERE who = ?1",
-        who, abs, kind, artist, track, kind == "thanks" ? "info" : "open", store::plain(text));
+    db.exec("INSERT INTO sc_dm (who, id, abs, kind, artist, track, state, text) "
+            "SELECT ?1, COALESCE(MAX(id), 0) + 1, ?2, ?3, ?4, ?5, ?6, ?7 FROM sc_dm WHERE who = ?1",
+            who, abs, kind, artist, track, kind == "thanks" ? "info" : "open", store::plain(text));
 }
 
 Outcome answer(db::Connection& db, int who, int64_t message, bool accept) {

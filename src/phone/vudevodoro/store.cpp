@@ -138,7 +138,10 @@ void write(db::Connection& db, int who, const ScArtist& a) {
                 a.name, a.talent, a.stage, a.followers, a.plays, a.lastUpload, a.quitAt, a.crew, a.peak, a.momentum,
                 a.beef, a.beefSince, a.signed_, a.broke, who, a.id);
     else
-        db.exec("INSERT OR REPLACE INTO sc_artist VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, "
+        db.exec("INSERT OR REPLACE INTO sc_artist (who, id, name, handle, genre, style, city, talent, "
+                "consistency, ambition, network, volatility, stage, followers, plays, lastUpload, joined, "
+                "quitAt, crew, peak, momentum, beef, beefSince, signed, broke, forgotten) "
+                "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, "
                 "?, ?, ?, ?, ?, ?, 0)",
                 who, a.id, plain(a.name), a.handle, a.genre, a.style, a.city, a.talent, a.consistency, a.ambition,
                 a.network, a.volatility, a.stage, a.followers, a.plays, a.lastUpload, a.joined, a.quitAt, a.crew,
@@ -152,7 +155,9 @@ void write(db::Connection& db, int who, const ScTrack& t) {
             "viralUntil = ? WHERE who = ? AND id = ?",
             t.plays, t.likes, t.reposts, t.comments, t.last, t.hot, t.viral, t.viralUntil, who, t.id);
     else
-        db.exec("INSERT OR REPLACE INTO sc_track VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+        db.exec("INSERT OR REPLACE INTO sc_track (who, id, artist, title, kind, quality, seed, week, plays, "
+                "likes, reposts, comments, last, hot, feat, viral, viralUntil, song) "
+                "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
                 who, t.id, t.artist, plain(t.title), t.kind, t.quality, t.seed, t.week, t.plays, t.likes, t.reposts,
                 t.comments, t.last, t.hot, t.feat, t.viral, t.viralUntil, t.song);
 }
@@ -262,17 +267,20 @@ ScWorld* world(db::Connection& db, int who) {
 }
 
 void log(db::Connection& db, int who, const ScEvent& event) {
-    db.exec("INSERT INTO sc_event VALUES (?, ?, ?, ?, ?, ?, ?, ?)", who, event.abs, event.hour, event.kind,
-            event.actor, event.target, event.track, plain(event.text));
+    db.exec("INSERT INTO sc_event (who, abs, hour, kind, actor, target, track, text) "
+            "VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
+            who, event.abs, event.hour, event.kind, event.actor, event.target, event.track, plain(event.text));
 }
 
 void save(db::Connection& db, int who, const std::vector<ScEvent>& events) {
     ScWorld& world = cache.value().world;
     try {
         db::transaction::run(db, [&] {
-            db.exec("INSERT OR REPLACE INTO sc_meta VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)", who, world.abs,
-                    world.start ? world.start : world.abs, world.nextArtist, world.nextTrack, world.breakthroughs,
-                    world.btYear, world.btCount, world.seed, text(world.waves));
+            db.exec("INSERT OR REPLACE INTO sc_meta (who, abs, start, nextArtist, nextTrack, breakthroughs, "
+                    "btYear, btCount, seed, waves) "
+                    "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+                    who, world.abs, world.start ? world.start : world.abs, world.nextArtist, world.nextTrack,
+                    world.breakthroughs, world.btYear, world.btCount, world.seed, text(world.waves));
             counts::All counts = counts::read(db, who);
             write(db, who, world.artists, counts.artists);
             write(db, who, world.tracks, counts.tracks);
@@ -283,7 +291,7 @@ void save(db::Connection& db, int who, const std::vector<ScEvent>& events) {
             std::vector<std::tuple<int, int, int, std::string, int64_t, int64_t, int64_t, std::string>> news;
             for (const ScEvent& e : events)
                 news.emplace_back(who, e.abs, e.hour, e.kind, e.actor, e.target, e.track, plain(e.text));
-            db::batch::insertAll(db, "sc_event", news);
+            db::batch::insertAll(db, "sc_event (who, abs, hour, kind, actor, target, track, text)", news);
             db.exec("DELETE FROM sc_event WHERE who = ? AND abs < ?", who, world.abs - KEEP_EVENTS);
             // The feed shows the newest, and no artist's story tells of these.
             db.exec("DELETE FROM sc_event WHERE who = ? AND abs = ? AND kind IN ('upload', 'join')", who,

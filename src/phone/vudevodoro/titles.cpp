@@ -67,7 +67,7 @@ void Titles::write(db::Connection& db, int who) const {
 
 void Titles::ensure(db::Connection& db) {
     db.exec("CREATE TABLE IF NOT EXISTS sc_title (who INTEGER PRIMARY KEY, titles, plays)");
-    if (!db.has("sc_title", "next")) db.exec("ALTER TABLE sc_title ADD COLUMN next INT");
+    db.column("sc_title", "next INT");
     // Older saves look through all tracks once.
     for (int who :
          db.rows<int>("SELECT who FROM sc_meta WHERE who NOT IN (SELECT who FROM sc_title WHERE next > 0)")) {

@@ -62,8 +62,8 @@ void seed(db::Connection& db, int who) {
     }
     db.exec(INSERT, who, "news", 0, "@MusicDesk", "Music Desk", 250'000, 1);
     if (!db.row<int>("SELECT 1 FROM x_profile WHERE who = ?", who)) // the profile's editor may have been first
-        db.exec("INSERT INTO x_profile VALUES (?, '', 'blue', 0)", who);
-    db.exec("INSERT INTO x_seed VALUES (?)", who);
+        db.exec("INSERT INTO x_profile (who, bio, banner, pinned) VALUES (?, '', 'blue', 0)", who);
+    db.exec("INSERT INTO x_seed (who) VALUES (?)", who);
 }
 
 } // namespace

@@ -64,7 +64,7 @@ std::optional<Account> account(db::Connection& db, int who, int64_t id) {
 bool toggleFollow(db::Connection& db, int who, int64_t account) {
     return db::transaction::run(db, [&] {
         if (db.exec("DELETE FROM x_follow WHERE who = ? AND account = ?", who, account) > 0) return false;
-        db.exec("INSERT INTO x_follow VALUES (?, ?)", who, account);
+        db.exec("INSERT INTO x_follow (who, account) VALUES (?, ?)", who, account);
         return true;
     });
 }
@@ -129,7 +129,7 @@ bool toggleLike(db::Connection& db, int who, const Item& item) {
     return db::transaction::run(db, [&] {
         if (db.exec("DELETE FROM x_like WHERE who = ? AND kind = ? AND ref = ?", who, likeKind(item), item.id) > 0)
             return false;
-        db.exec("INSERT INTO x_like VALUES (?, ?, ?)", who, likeKind(item), item.id);
+        db.exec("INSERT INTO x_like (who, kind, ref) VALUES (?, ?, ?)", who, likeKind(item), item.id);
         return true;
     });
 }

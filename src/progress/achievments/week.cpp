@@ -15,7 +15,7 @@ std::vector<store::Record> fallen(db::Connection& db, int who) {
         if (!record.broken()) continue;
         std::string name = record.record + " " + record.holder; // some titles change with the times
         if (db.row<int>("SELECT 1 FROM world_record WHERE who = ? AND name = ?", who, name)) continue;
-        db.exec("INSERT INTO world_record VALUES (?, ?)", who, name);
+        db.exec("INSERT INTO world_record (who, name) VALUES (?, ?)", who, name);
         fallen.push_back(std::move(record));
     }
     return fallen;
@@ -27,7 +27,7 @@ void ensure(db::Connection& db, int who) {
     // What a career broke before anybody told counts without a word. That is asked once: a record may fall after
     // the week's part has run, and the game may be closed before the next.
     fallen(db, who);
-    db.exec("INSERT INTO world_record VALUES (?, '')", who);
+    db.exec("INSERT INTO world_record (who, name) VALUES (?, '')", who);
 }
 const saga::boot::Schema schema("achievments", ensure);
 

@@ -78,8 +78,9 @@ static void turnTrends(db::Connection& db, int who, const WeekState& state) {
     auto rolled = game::events::engine::rollTrend(chance(), game::charts::genres::LIST, running);
     if (!rolled) return;
     std::string genre(rolled->genre);
-    db.exec("INSERT INTO trend VALUES (?, NULL, ?, ?, ?, ?, ?)", who, genre, decimals(rolled->mult, 3),
-            rolled->weeks, state.year, state.week);
+    db.exec("INSERT INTO trend (who, id, genre, mult, weeksLeft, startedYear, startedWeek) "
+            "VALUES (?, NULL, ?, ?, ?, ?, ?)",
+            who, genre, decimals(rolled->mult, 3), rolled->weeks, state.year, state.week);
     strings::Wordings slump = strings::SLUMP_V;
     if (era::model::isAnalog(state.year)) slump[0] = slump[2]; // nobody streams yet
     headline(db, who, state, "trend", variant(rolled->mult > 1 ? strings::BOOM_V : slump, state, {genre, genre}));

@@ -30,8 +30,10 @@ static void open(db::Connection& db, int who, int64_t today) {
     const model::Challenge* challenge =
         model::pickDaily(today, [&](const model::Challenge& each) { return store::possible(db, who, each); });
     if (!challenge) return; // there may be one later in the day
-    db.exec("INSERT INTO daily_challenge VALUES (?, NULL, ?, ?, ?, ?, 'open')", who, challenge->key, today,
-            decimals(store::figure(db, who, *challenge), 4), model::nextStreak(before, today));
+    db.exec("INSERT INTO daily_challenge (who, id, key, irlDay, startValue, streak, state) "
+            "VALUES (?, NULL, ?, ?, ?, ?, 'open')",
+            who, challenge->key, today, decimals(store::figure(db, who, *challenge), 4),
+            model::nextStreak(before, today));
 }
 
 void award(db::Connection& db, int who) {

@@ -50,8 +50,9 @@ static void update(db::Connection& db, int who, const WeekState& state) {
     const model::Challenge* challenge =
         model::pick(state.abs(), [&](const model::Challenge& each) { return store::possible(db, who, each); });
     if (!challenge) return;
-    db.exec("INSERT INTO weekly_challenge VALUES (?, NULL, ?, ?, ?, ?, 'open')", who, challenge->key, state.abs(),
-            decimals(figures.*challenge->metric, 4), state.abs() + model::WEEKS);
+    db.exec("INSERT INTO weekly_challenge (who, id, key, startAbs, startValue, endAbs, state) "
+            "VALUES (?, NULL, ?, ?, ?, ?, 'open')",
+            who, challenge->key, state.abs(), decimals(figures.*challenge->metric, 4), state.abs() + model::WEEKS);
     notify(db, who, strings::NEW(model::text(*challenge, state.analog)), Weight::ROUTINE, "goals");
 }
 

@@ -9,7 +9,7 @@ void ensureTables(db::Connection& db) {
     db.exec(
         "CREATE TABLE IF NOT EXISTS sandbox_save (who INT PRIMARY KEY, since INT, market TEXT DEFAULT 'dynamic', "
         "popLock REAL DEFAULT -1)");
-    if (!db.has("sandbox_save", "popLock")) db.exec("ALTER TABLE sandbox_save ADD COLUMN popLock REAL DEFAULT -1");
+    db.column("sandbox_save", "popLock REAL DEFAULT -1");
 }
 
 void ensure(db::Connection& db, int) {

@@ -50,8 +50,9 @@ void setMoves(db::Connection& db, int who, std::string_view key, int64_t value) 
     skills::model::Levels levels = skills::model::levelsFor(double(value));
     db.exec("DELETE FROM skill_move WHERE who = ? AND skill = ?", who, key);
     for (size_t i = 0; i < levels.size(); i++)
-        db.exec("INSERT INTO skill_move VALUES (?, ?, ?, ?, 0)", who, key, skill->moves[i],
-                std::min(skills::model::MAX_MOVE, levels[i]));
+        db.exec("INSERT INTO skill_move (who, skill, move, level, touched) "
+                "VALUES (?, ?, ?, ?, 0)",
+                who, key, skill->moves[i], std::min(skills::model::MAX_MOVE, levels[i]));
 }
 
 // The week's popularity follows from fame, heat and reputation: heat makes up for the difference.

@@ -32,12 +32,8 @@ bool upgradeHall(db::Connection& db) {
     if (!db.has("hall")) return false;
     return db::transaction::run(db, [&] {
         bool changed = false;
-        for (const char* column : {"uid TEXT", "submitted INT DEFAULT 0", "figures TEXT"}) {
-            std::string text = column;
-            if (db.has("hall", text.substr(0, text.find(' ')))) continue;
-            db.exec("ALTER TABLE hall ADD COLUMN " + text);
-            changed = true;
-        }
+        for (const char* column : {"uid TEXT", "submitted INT DEFAULT 0", "figures TEXT"})
+            changed |= db.column("hall", column);
         for (int64_t row : db.rows<int64_t>("SELECT rowid FROM hall WHERE uid IS NULL OR uid = ''")) {
             db.exec("UPDATE hall SET uid = ? WHERE rowid = ?", newUid(row), row);
             changed = true;

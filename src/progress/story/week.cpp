@@ -19,7 +19,9 @@ static void begin(db::Connection& db, int who, const WeekState& state) {
     std::vector<std::string> keys = model::eligible(store::facts(db, who));
     if (keys.empty()) return;
     const std::string& key = chance().pick(keys);
-    db.exec("INSERT INTO arc VALUES (?1, NULL, ?2, 1, 'open', ?3, ?3, 0, '')", who, key, state.abs());
+    db.exec("INSERT INTO arc (who, id, kind, beat, state, startedAbs, openedAbs, answeredAbs, choices) "
+            "VALUES (?1, NULL, ?2, 1, 'open', ?3, ?3, 0, '')",
+            who, key, state.abs());
     notify(db, who, strings::WAITS, Weight::NEWS, "story");
 }
 

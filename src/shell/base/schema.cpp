@@ -116,7 +116,8 @@ void firstStart(db::Connection& db) {
 void repairClothes(db::Connection& db) {
     for (int sex : {1, 2}) {
         int base = shop::economy::wardrobe(sex).base;
-        db.exec("INSERT INTO clothes SELECT who, ?1, 0, 0, 1, 0, 0 FROM data WHERE sex = ?2 AND NOT EXISTS "
+        db.exec("INSERT INTO clothes (who, id, price, prestige, bought, now, flex) "
+                "SELECT who, ?1, 0, 0, 1, 0, 0 FROM data WHERE sex = ?2 AND NOT EXISTS "
                 "(SELECT 1 FROM clothes WHERE clothes.who = data.who AND clothes.id = ?1)",
                 base, sex);
     }
@@ -148,15 +149,13 @@ void repairFigures(db::Connection& db) {
 bool ensure(db::Connection& db) {
     return db::transaction::run(db, [&] {
         for (const char* table : TABLES) db.exec("CREATE TABLE IF NOT EXISTS " + std::string(table));
-        for (auto [table, column, type] :
-             std::initializer_list<std::array<const char*, 3>>{{"noti", "weight", "INT"},
-                                                               {"noti", "scene", ""},
-                                                               {"stats", "tictok", "INT"},
-                                                               {"data", "start", "INT"},
-                                                               {"labels", "week", "INT"},
-                                                               {"requests", "fee", ""}})
-            if (!db.has(table, column)) // saves of before
-                db.exec("ALTER TABLE " + std::string(table) + " ADD COLUMN " + column + " " + type);
+        for (auto [table, column] : std::initializer_list<std::array<const char*, 2>>{{"noti", "weight INT"},
+                                                                                      {"noti", "scene"},
+                                                                                      {"stats", "tictok INT"},
+                                                                                      {"data", "start INT"},
+                                                                                      {"labels", "week INT"},
+                                                                                      {"requests", "fee"}})
+            db.column(table, column);
         for (const Index& index : INDEXES) db.index(index.table, index.columns);
         bool first = db.value<int64_t>("SELECT COUNT(*) FROM game") == 0;
         if (first) {

@@ -58,31 +58,40 @@ void countCareer(db::Connection& db, int who, const NewCareerForm& form) {
 void openShops(db::Connection& db, int who, const NewCareerForm& form) {
     int id = 0;
     for (const economy::Good& good : economy::vehicles())
-        db.exec("INSERT INTO vehicles VALUES (?, ?, ?, ?, ?, 0, 0)", who, ++id, good.price, good.cost,
-                good.prestige);
+        db.exec("INSERT INTO vehicles (who, id, price, faxes, prestige, bought, flex) "
+                "VALUES (?, ?, ?, ?, ?, 0, 0)",
+                who, ++id, good.price, good.cost, good.prestige);
     id = 0;
     for (const economy::Good& good : economy::houses())
-        db.exec("INSERT INTO houses VALUES (?, ?, ?, ?, ?, 0, 0)", who, ++id, good.price, good.cost, good.prestige);
+        db.exec("INSERT INTO houses (who, id, price, faxes, prestige, bought, flex) "
+                "VALUES (?, ?, ?, ?, ?, 0, 0)",
+                who, ++id, good.price, good.cost, good.prestige);
     id = 0;
     for (const economy::Merch& line : economy::merch()) {
         std::string name = size_t(id) < strings::MERCH.size() ? strings::MERCH[size_t(id)].in(form.language)
                                                               : "MERCH " + std::to_string(id + 1);
         id++;
-        db.exec("INSERT INTO merch VALUES (?, ?, ?, ?, ?, ?, 0)", who, id, name, line.price, line.cost, line.gain);
+        db.exec("INSERT INTO merch (who, id, name, price, taxes, gain, bought) "
+                "VALUES (?, ?, ?, ?, ?, ?, 0)",
+                who, id, name, line.price, line.cost, line.gain);
     }
 
     economy::Wardrobe wardrobe = economy::wardrobe(form.sex);
     for (id = wardrobe.first; id <= wardrobe.last; id++) {
         int64_t price = economy::clothes()[size_t(id - 1)];
         bool worn = id == wardrobe.outfit;
-        db.exec("INSERT INTO clothes VALUES (?, ?, ?, ?, ?, ?, 0)", who, id, price,
-                price / economy::PRICE_OF_PRESTIGE, worn, worn);
+        db.exec("INSERT INTO clothes (who, id, price, prestige, bought, now, flex) "
+                "VALUES (?, ?, ?, ?, ?, ?, 0)",
+                who, id, price, price / economy::PRICE_OF_PRESTIGE, worn, worn);
     }
-    db.exec("INSERT INTO clothes VALUES (?, ?, 0, 0, 1, 0, 0)", who, wardrobe.base);
+    db.exec("INSERT INTO clothes (who, id, price, prestige, bought, now, flex) "
+            "VALUES (?, ?, 0, 0, 1, 0, 0)",
+            who, wardrobe.base);
     id = 0;
     for (int64_t price : economy::jewelry())
-        db.exec("INSERT INTO jew VALUES (?, ?, ?, ?, 0, 0, 0)", who, ++id, price,
-                price / economy::PRICE_OF_PRESTIGE);
+        db.exec("INSERT INTO jew (who, id, price, prestige, bought, now, flex) "
+                "VALUES (?, ?, ?, ?, 0, 0, 0)",
+                who, ++id, price, price / economy::PRICE_OF_PRESTIGE);
 }
 
 } // namespace
@@ -95,14 +104,25 @@ void write(db::Connection& db, int who, const NewCareerForm& form) {
     db::transaction::run(db, [&] {
         addCharacter(db, who, form);
         countCareer(db, who, form);
-        db.exec("INSERT INTO studio VALUES (?, 1, 1, 1, 1, 1, 1)", who);
+        db.exec("INSERT INTO studio (who, micro, monitors, adapt, laptop, walls, desk) "
+                "VALUES (?, 1, 1, 1, 1, 1, 1)",
+                who);
         // Singles lie in an album of their own.
-        db.exec("INSERT INTO albums VALUES (?, 1, 'Single', 1, 1, 1, 1, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0)", who);
-        db.exec("INSERT INTO records VALUES (?, 0, 0, 0, '-')", who);
+        db.exec("INSERT INTO albums (who, id, name, released, type, month, year, coverx, covery, size, sales, "
+                "time, firstWeek, firstMonth, promo, newSales, cert, label) "
+                "VALUES (?, 1, 'Single', 1, 1, 1, 1, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0)",
+                who);
+        db.exec("INSERT INTO records (who, sales, views, on100, viewst) VALUES (?, 0, 0, 0, '-')", who);
         openShops(db, who, form);
         // The charts are full from the first week; songs take these places as they come.
-        for (int place = 1; place <= 100; place++) db.exec("INSERT INTO hot VALUES (?, ?, 0)", who, -place);
-        for (int place = 1; place <= 200; place++) db.exec("INSERT INTO hot200 VALUES (?, ?, 0)", who, -place);
+        for (int place = 1; place <= 100; place++)
+            db.exec("INSERT INTO hot (who, id, score) "
+                    "VALUES (?, ?, 0)",
+                    who, -place);
+        for (int place = 1; place <= 200; place++)
+            db.exec("INSERT INTO hot200 (who, id, score) "
+                    "VALUES (?, ?, 0)",
+                    who, -place);
     });
 }
 

@@ -56,7 +56,8 @@ void archive(db::Connection& db, int who, const Character& character) {
         db.value<int64_t>("SELECT COUNT(*) FROM albums WHERE who = ? AND id > 1 AND released = 1", who);
     int64_t views = db.value<int64_t>("SELECT SUM(views2) FROM songs WHERE who = ? AND released IN (1, 2)", who);
     db.exec(
-        "INSERT INTO archive VALUES ((SELECT id FROM game ORDER BY rowid DESC LIMIT 1), ?, ?, ?, ?, ?, ?, ?, ?, ?, "
+        "INSERT INTO archive (id, name, fullname, age, networth, active, singles, albums, yt, ig, twitter, views) "
+        "VALUES ((SELECT id FROM game ORDER BY rowid DESC LIMIT 1), ?, ?, ?, ?, ?, ?, ?, ?, ?, "
         "?, ?)",
         character.name, me.fullName, last - me.birth, worth, active, singles, albums, me.subs, me.igFollowers,
         me.twFollowers, views);

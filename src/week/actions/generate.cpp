@@ -148,9 +148,10 @@ void generate(db::Connection& db, int who, const WeekState& state) {
     db.exec("DELETE FROM ava_actions WHERE who = ?", who);
     db.exec("DELETE FROM action_slot WHERE who = ?", who);
     for (const WeeklyOffer& offer : offers) {
-        db.exec("INSERT INTO ava_actions VALUES (?, ?, ?, ?, ?)", who, offer.type, offer.cash, offer.risk,
-                offer.energy);
-        db.exec("INSERT INTO action_slot VALUES (?, ?, ?)", who, offer.type, offer.day);
+        db.exec("INSERT INTO ava_actions (who, type, x1, x2, x3) "
+                "VALUES (?, ?, ?, ?, ?)",
+                who, offer.type, offer.cash, offer.risk, offer.energy);
+        db.exec("INSERT INTO action_slot (who, type, day) VALUES (?, ?, ?)", who, offer.type, offer.day);
     }
 }
 

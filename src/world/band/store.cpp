@@ -44,7 +44,9 @@ void changeMorale(db::Connection& db, int who, int member, double by) { // the p
 }
 
 void write(db::Connection& db, int who, int id, const BandSpec::Member& member, int abs) {
-    db.exec("INSERT INTO band_member VALUES (?1, ?2, ?2, ?3, ?4, ?5, ?6, ?7, ?8, 0, ?9, ?10, 'active', ?11, 0)",
+    db.exec("INSERT INTO band_member (who, id, slot, name, sex, age, role, trait, morale, pay, share, joinedAbs, "
+            "status, isPlayer, weeksLow) "
+            "VALUES (?1, ?2, ?2, ?3, ?4, ?5, ?6, ?7, ?8, 0, ?9, ?10, 'active', ?11, 0)",
             who, id, member.name, member.sex, member.age, member.role, member.trait, FIRST_MORALE,
             member.isPlayer ? 0 : model::SHARE, abs, member.isPlayer);
     if (member.isPlayer) {
@@ -56,8 +58,9 @@ void write(db::Connection& db, int who, int id, const BandSpec::Member& member, 
     for (const SkillDef& skill : skills::model::SKILLS) {
         auto levels = skills::model::levelsFor(model::pointsOf(member.points, skill.key));
         for (size_t i = 0; i < levels.size(); i++)
-            db.exec("INSERT INTO band_move VALUES (?, ?, ?, ?, ?, 0)", who, id, skill.key, skill.moves[i],
-                    levels[i]);
+            db.exec("INSERT INTO band_move (who, member, skill, move, level, touched) "
+                    "VALUES (?, ?, ?, ?, ?, 0)",
+                    who, id, skill.key, skill.moves[i], levels[i]);
     }
 }
 
@@ -173,7 +176,9 @@ Outcome createBand(db::Connection& db, int who, const BandSpec& spec) {
         int abs = career::record(db, who).abs();
         for (const char* table : {"band_meta", "band_member", "band_move"})
             db.exec("DELETE FROM " + std::string(table) + " WHERE who = ?", who);
-        db.exec("INSERT INTO band_meta VALUES (?, 'band', ?, ?, ?, 0)", who, spec.name, FIRST_CHEMISTRY, abs);
+        db.exec("INSERT INTO band_meta (who, mode, name, chemistry, formedAbs, lastEventAbs) "
+                "VALUES (?, 'band', ?, ?, ?, 0)",
+                who, spec.name, FIRST_CHEMISTRY, abs);
         db.exec("UPDATE data SET name = ? WHERE who = ?", spec.name, who);
         int id = 0;
         for (const BandSpec::Member& member : spec.members) write(db, who, ++id, member, abs);
@@ -233,7 +238,9 @@ skills::store::PracticeResult practice(db::Connection& db, int who, int id, std:
         week.sessions++;
         week.last = move;
         skills::store::setWeek(db, who, abs, week);
-        db.exec("INSERT INTO band_week VALUES (?, ?, ?, ?, ?)", who, abs, id, key, move);
+        db.exec("INSERT INTO band_week (who, abs, member, skill, move) "
+                "VALUES (?, ?, ?, ?, ?)",
+                who, abs, id, key, move);
         return result;
     });
 }
@@ -254,7 +261,9 @@ Outcome hireCoach(db::Connection& db, int who, int id, std::string_view coachId)
     return db::transaction::run(db, [&]() -> Outcome {
         if (Outcome paid = purse::pay(db, who, {.cash = coach->fee()}); !paid) return paid;
         db.exec("DELETE FROM band_coach WHERE who = ? AND member = ?", who, id);
-        db.exec("INSERT INTO band_coach VALUES (?, ?, ?, ?)", who, id, coach->id, coach->weeks);
+        db.exec("INSERT INTO band_coach (who, member, id, weeks) "
+                "VALUES (?, ?, ?, ?)",
+                who, id, coach->id, coach->weeks);
         return done();
     });
 }
@@ -286,8 +295,9 @@ void refreshPool(db::Connection& db, int who, int tierScore, Random& random) {
                 name = model::memberName(random, i * OFFSET + next);
             names.push_back(name);
             random.fraction(); // for the sex, which the name tells
-            db.exec("INSERT INTO band_pool VALUES (?, NULL, ?, ?, ?, ?, ?, ?)", who, name, model::sexOf(name), role,
-                    trait, pointsText(points), model::wage(tierScore));
+            db.exec("INSERT INTO band_pool (who, id, name, sex, role, trait, points, ask) "
+                    "VALUES (?, NULL, ?, ?, ?, ?, ?, ?)",
+                    who, name, model::sexOf(name), role, trait, pointsText(points), model::wage(tierScore));
         }
     });
 }
@@ -337,7 +347,9 @@ Outcome talk(db::Connection& db, int who, int id, int abs) {
         if (db.row<int>("SELECT 1 FROM band_week WHERE who = ? AND abs = ? AND member = ? AND skill = ?", who, abs,
                         id, TALK))
             return refuse(strings::ALREADY_TALKED);
-        db.exec("INSERT INTO band_week VALUES (?1, ?2, ?3, ?4, ?4)", who, abs, id, TALK);
+        db.exec("INSERT INTO band_week (who, abs, member, skill, move) "
+                "VALUES (?1, ?2, ?3, ?4, ?4)",
+                who, abs, id, TALK);
         changeMorale(db, who, id, GOOD_TALK);
         return done(strings::TALKED);
     });
@@ -366,7 +378,9 @@ void addEvent(db::Connection& db, int who, int abs, int member, std::string_view
     std::string kind(event);
     if (second > 0) kind += "|" + std::to_string(second);
     db::transaction::run(db, [&] {
-        db.exec("INSERT INTO band_event VALUES (?, NULL, ?, ?, ?, 'open')", who, abs, member, kind);
+        db.exec("INSERT INTO band_event (who, id, abs, member, kind, state) "
+                "VALUES (?, NULL, ?, ?, ?, 'open')",
+                who, abs, member, kind);
         db.exec("UPDATE band_meta SET lastEventAbs = ? WHERE who = ?", abs, who);
     });
 }

@@ -18,7 +18,7 @@ void ensure(db::Connection& db, int who) {
             db.exec(std::string("CREATE TABLE IF NOT EXISTS ") + table);
         db.index("tour_state", "who, tourId");
         if (!db.row<int>("SELECT 1 FROM tour_credit WHERE who = ?", who))
-            db.exec("INSERT INTO tour_credit VALUES (?, ?)", who, access::CREDIT_START);
+            db.exec("INSERT INTO tour_credit (who, value) VALUES (?, ?)", who, access::CREDIT_START);
     });
     enabled = gated = true;
 }

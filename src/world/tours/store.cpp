@@ -172,11 +172,15 @@ Outcome book(db::Connection& db, int who, const Booking& booking) {
         career::setJob(db, who,
                        {career::Job::TOUR + tour, model::ENERGY * booking.showsAWeek,
                         (booking.revenue - costs) * booking.showsAWeek, weeks});
-        db.exec("INSERT INTO tour_state VALUES (?, ?, ?, ?, ?, ?, ?, 0, 0, 0, 0)", who, tour, booking.area,
-                booking.showsAWeek, ticketsFor(db, who, booking.area), booking.revenue * booking.showsAWeek,
-                costs * booking.showsAWeek);
+        db.exec("INSERT INTO tour_state (who, tourId, area, freq, ticketsPlanned, revWeek, costsWeek, fatigue, "
+                "sold, cancelled, weeks) "
+                "VALUES (?, ?, ?, ?, ?, ?, ?, 0, 0, 0, 0)",
+                who, tour, booking.area, booking.showsAWeek, ticketsFor(db, who, booking.area),
+                booking.revenue * booking.showsAWeek, costs * booking.showsAWeek);
         for (size_t country : known(booking.countries))
-            db.exec("INSERT INTO tour_country VALUES (?, ?, ?)", who, tour, world::catalog::LIST[country].code);
+            db.exec("INSERT INTO tour_country (who, tourId, country) "
+                    "VALUES (?, ?, ?)",
+                    who, tour, world::catalog::LIST[country].code);
         // A tour leaves no time to train.
         db.exec("DELETE FROM ava_actions WHERE who = ? AND type = ?", who, career::offer::FIGHT);
         return done();
@@ -218,7 +222,7 @@ void applyRest(db::Connection& db, int who, bool cutShort) {
         int rest = catalog::area(*area).rest;
         db.exec("UPDATE tours SET weeksLeft = ? WHERE id = ?", std::min(REST, rest), *ended);
         db.exec("DELETE FROM tour_rest WHERE who = ?", who);
-        db.exec("INSERT INTO tour_rest VALUES (?, ?)", who, rest);
+        db.exec("INSERT INTO tour_rest (who, weeksLeft) VALUES (?, ?)", who, rest);
     }
     if (cutShort) setCredit(db, who, std::max(0.0, credit(db, who) - BROKEN_PROMISE));
 }
@@ -255,8 +259,9 @@ void weekly(db::Connection& db, int who, const WeekState& state, Random& random)
     if (!rolled) return;
     TourOffer offer{0, rolled->area, rolled->shows, access::OFFER_BONUS, access::OFFER_WEEKS};
     if (!offeredRevenue(db, who, offer)) return;
-    db.exec("INSERT INTO tour_offer VALUES (?, NULL, ?, ?, ?, ?, ?, ?)", who, offer.area, offer.shows, offer.bonus,
-            offer.weeksLeft, state.year, state.week);
+    db.exec("INSERT INTO tour_offer (who, id, area, shows, bonus, weeksLeft, year, week) "
+            "VALUES (?, NULL, ?, ?, ?, ?, ?, ?)",
+            who, offer.area, offer.shows, offer.bonus, offer.weeksLeft, state.year, state.week);
     tell(strings::OFFER_NEWS(strings::AREAS[offer.area - 1]));
 }
 

@@ -45,8 +45,10 @@ void perform(db::Connection& db, int who, const WeekState& state) {
     std::optional<Tour> tour = db.row<Tour>(STATE, who, id);
     if (!tour) { // booked before tours were played show by show
         tour = Tour{.showsAWeek = std::max(1, int(job.energy) / model::ENERGY), .revenue = job.cash};
-        db.exec("INSERT INTO tour_state VALUES (?, ?, 1, ?, 0, ?, 0, 0, 0, 0, 0)", who, id, tour->showsAWeek,
-                job.cash);
+        db.exec("INSERT INTO tour_state (who, tourId, area, freq, ticketsPlanned, revWeek, costsWeek, fatigue, "
+                "sold, cancelled, weeks) "
+                "VALUES (?, ?, 1, ?, 0, ?, 0, 0, 0, 0, 0)",
+                who, id, tour->showsAWeek, job.cash);
     }
     // The summary pays a week and counts it; one that wasn't paid isn't played again.
     if (int paid = length - job.weeks; tour->played > paid) return;

@@ -58,8 +58,9 @@ void seedStars(db::Connection& db, int who, int now) {
         for (const catalog::Star& star : catalog::LOCAL_STARS[country]) {
             if (star.name.empty()) continue;
             std::string_view genre = game::charts::genres::LIST[size_t(star.genre)];
-            db.exec("INSERT INTO world_artist VALUES (?, NULL, ?, ?, ?, ?)", who, catalog::LIST[country].code,
-                    star.name, genre, star.power);
+            db.exec("INSERT INTO world_artist (who, id, country, name, genre, power) "
+                    "VALUES (?, NULL, ?, ?, ?, ?)",
+                    who, catalog::LIST[country].code, star.name, genre, star.power);
             int64_t artist = db.lastId();
             auto release = [&](Kind kind, int most, int oldest) {
                 const Chart& chart = game::charts::catalog::chart(kind);
@@ -68,8 +69,9 @@ void seedStars(db::Connection& db, int who, int now) {
                     strength *= 0.6 + 0.6 * random.fraction();
                     std::string title = game::charts::catalog::title(random);
                     int64_t age = random.integer(0, oldest);
-                    db.exec("INSERT INTO world_release VALUES (?, NULL, ?, ?, ?, ?, ?, ?, 0)", who, artist,
-                            chart.name, title, genre, now - age, int64_t(std::floor(strength)));
+                    db.exec("INSERT INTO world_release (who, id, artist, kind, title, genre, t0, strength, score) "
+                            "VALUES (?, NULL, ?, ?, ?, ?, ?, ?, 0)",
+                            who, artist, chart.name, title, genre, now - age, int64_t(std::floor(strength)));
                 }
             };
             release(Kind::SONGS, 3, 30);

@@ -27,9 +27,9 @@ Row* find(std::vector<Row>& rows, int64_t id) {
 
 void write(db::Connection& db, int who, Span span, std::string_view kind, std::vector<Row> rows) {
     Shares all = known.take(db, who);
-    db.exec(
-        "INSERT INTO world_part VALUES (?, ?, ?, CAST(? AS BLOB)) ON CONFLICT DO UPDATE SET sold = excluded.sold",
-        who, kind, name(span), db::pack(rows));
+    db.exec("INSERT INTO world_part (who, kind, span, sold) "
+            "VALUES (?, ?, ?, CAST(? AS BLOB)) ON CONFLICT DO UPDATE SET sold = excluded.sold",
+            who, kind, name(span), db::pack(rows));
     all[{span, std::string(kind)}] = std::move(rows);
     known.keep(db, who, std::move(all));
 }

@@ -23,11 +23,11 @@ size_t home(db::Connection& db, int who) {
 
 void settle(db::Connection& db, int who, size_t country, double popularity) {
     db.exec("DELETE FROM world_home WHERE who = ?", who);
-    db.exec("INSERT INTO world_home VALUES (?, ?)", who, LIST[country].code);
+    db.exec("INSERT INTO world_home (who, country) VALUES (?, ?)", who, LIST[country].code);
     db.exec("DELETE FROM world_reach WHERE who = ?", who);
     model::Reach reach = model::seedReach(country, popularity);
     for (size_t c = 0; c < COUNT; c++)
-        db.exec("INSERT INTO world_reach VALUES (?, ?, ?)", who, LIST[c].code, reach[c]);
+        db.exec("INSERT INTO world_reach (who, country, reach) VALUES (?, ?, ?)", who, LIST[c].code, reach[c]);
 }
 
 bool setHome(db::Connection& db, int who, std::string_view country) {

@@ -170,7 +170,8 @@ void releaseMusic(db::Connection& db, const std::vector<Star>& stars, int now, R
             double strength = double(chart.strength(star.power)) * LIST[star.country].market;
             strength *= 0.6 + 0.6 * random.fraction();
             std::string title = game::charts::catalog::title(random);
-            db.exec("INSERT INTO world_release SELECT who, NULL, id, ?, ?, genre, ?, ?, 0 FROM world_artist WHERE "
+            db.exec("INSERT INTO world_release (who, id, artist, kind, title, genre, t0, strength, score) "
+                    "SELECT who, NULL, id, ?, ?, genre, ?, ?, 0 FROM world_artist WHERE "
                     "id = ?",
                     chart.name, title, now, int64_t(std::floor(strength)), star.id);
         }
@@ -305,7 +306,8 @@ void count(db::Connection& db, int who, const Chart& chart, std::optional<size_t
                         code, chart.name, item);
         if (!peak || rank < *peak) week.risen = {item, rank};
     }
-    db.exec("INSERT INTO world_stat VALUES (?1, ?2, ?3, ?4, ?5, 1, ?5 = 1) ON CONFLICT DO UPDATE SET peak = "
+    db.exec("INSERT INTO world_stat (who, country, kind, ref, peak, weeks, number1) "
+            "VALUES (?1, ?2, ?3, ?4, ?5, 1, ?5 = 1) ON CONFLICT DO UPDATE SET peak = "
             "MIN(peak, ?5), weeks = weeks + 1, number1 = number1 + (?5 = 1)",
             who, code, chart.name, item, rank);
     if (first) {
@@ -361,8 +363,9 @@ void rank(db::Connection& db, int who, const Chart& chart, std::optional<size_t>
     for (size_t i = 0; i < places; i++) {
         const Entry& entry = entries[i];
         auto before = last.find(entry.id);
-        db.exec("INSERT INTO world_chart VALUES (?, ?, ?, ?, ?, ?, ?)", who, code, chart.name, i + 1, entry.id,
-                entry.value, before == last.end() ? 0 : before->second);
+        db.exec("INSERT INTO world_chart (who, country, kind, rank, id, score, last) "
+                "VALUES (?, ?, ?, ?, ?, ?, ?)",
+                who, code, chart.name, i + 1, entry.id, entry.value, before == last.end() ? 0 : before->second);
         if (entry.id < NPC_OFFSET) count(db, who, chart, country, entry.id, int(i) + 1, week);
     }
 }
@@ -394,12 +397,14 @@ void rankAll(db::Connection& db, int who, const Chart& chart, Contest& contest, 
 }
 
 void countStars(db::Connection& db, int who) {
-    db.exec("INSERT INTO world_artist_stat SELECT c.who, r.artist, c.country, MIN(c.rank), 1, MIN(c.rank) = 1 FROM "
+    db.exec("INSERT INTO world_artist_stat (who, artist, country, peak, weeks, number1) "
+            "SELECT c.who, r.artist, c.country, MIN(c.rank), 1, MIN(c.rank) = 1 FROM "
             "world_chart c JOIN world_release r ON r.id = c.id - ?2 WHERE c.who = ?1 AND c.kind = 'songs' AND "
             "c.country != 'global' AND c.id >= ?2 GROUP BY r.artist, c.country ON CONFLICT DO UPDATE SET peak = "
             "MIN(peak, excluded.peak), weeks = weeks + 1, number1 = number1 + excluded.number1",
             who, WORLD_OFFSET);
-    db.exec("INSERT INTO world_release_stat SELECT c.who, r.id, c.rank, 1 FROM world_chart c JOIN world_release r "
+    db.exec("INSERT INTO world_release_stat (who, release, peak, weeks) "
+            "SELECT c.who, r.id, c.rank, 1 FROM world_chart c JOIN world_release r "
             "ON r.id = c.id - ?2 JOIN world_artist a ON a.id = r.artist WHERE c.who = ?1 AND c.kind = 'songs' AND "
             "c.country = a.country AND c.id >= ?2 ON CONFLICT DO UPDATE SET peak = MIN(peak, excluded.peak), weeks "
             "= weeks + 1",
@@ -416,7 +421,8 @@ void countHome(db::Connection& db, int who, size_t home) {
     db.exec("UPDATE world_home_stat AS s SET peak = MIN(peak, rank), weeks = weeks + 1 FROM world_chart c WHERE "
             "s.who = ?1 AND c.who = ?1 AND c.country = s.country AND c.kind = s.kind AND c.id = s.ref",
             who);
-    db.exec("INSERT OR IGNORE INTO world_home_stat SELECT who, country, kind, id, rank, 1 FROM world_chart WHERE "
+    db.exec("INSERT OR IGNORE INTO world_home_stat (who, country, kind, ref, peak, weeks) "
+            "SELECT who, country, kind, id, rank, 1 FROM world_chart WHERE "
             "who = ? AND country = ? AND last = 0 AND id >= ?",
             who, code, NPC_OFFSET);
 }
@@ -464,8 +470,10 @@ void travel(db::Connection& db, int who, int now, model::ReachContext& week) {
     db.exec("DELETE FROM world_reach_week WHERE who = ? AND (abs >= ? OR abs <= ?)", who, now, now - KEPT_WEEKS);
     for (size_t c = 0; c < COUNT; c++) {
         double rounded = std::round(reach[c] * 1e4) / 1e4;
-        db.exec("INSERT INTO world_reach VALUES (?, ?, ?)", who, LIST[c].code, rounded);
-        db.exec("INSERT INTO world_reach_week VALUES (?, ?, ?, ?)", who, now, LIST[c].code, rounded);
+        db.exec("INSERT INTO world_reach (who, country, reach) VALUES (?, ?, ?)", who, LIST[c].code, rounded);
+        db.exec("INSERT INTO world_reach_week (who, abs, country, reach) "
+                "VALUES (?, ?, ?, ?)",
+                who, now, LIST[c].code, rounded);
     }
 }
 
@@ -492,14 +500,17 @@ void praiseStar(db::Connection& db, int who, const WeekState& state, int now) {
                      events::variant(game::events::strings::WORLD_STAR_V, state,
                                      {hero->name, catalog::within(hero->country), hero->title}),
                      hero->id);
-    db.exec("INSERT INTO world_moment VALUES (?, ?, 'star', ?, ?)", who, now, hero->country, hero->id);
+    db.exec("INSERT INTO world_moment (who, abs, kind, country, ref) "
+            "VALUES (?, ?, 'star', ?, ?)",
+            who, now, hero->country, hero->id);
 }
 
 void remember(db::Connection& db, int who, const WeekState& state, int now, const std::vector<Moment>& moments) {
     constexpr int KEPT_WEEKS = 96;
     for (const Moment& moment : moments)
-        db.exec("INSERT INTO world_moment VALUES (?, ?, ?, ?, 0)", who, now, moment.number1 ? "number1" : "entry",
-                LIST[moment.country].code);
+        db.exec("INSERT INTO world_moment (who, abs, kind, country, ref) "
+                "VALUES (?, ?, ?, ?, 0)",
+                who, now, moment.number1 ? "number1" : "entry", LIST[moment.country].code);
     db.exec("DELETE FROM world_moment WHERE who = ? AND abs < ?", who, now - KEPT_WEEKS);
 
     std::string player = career::record(db, who).name;
@@ -599,13 +610,15 @@ int certify(db::Connection& db, int who, bool silent) {
                 rules::Certified level = rules::certLevel(c, albums, units);
                 std::string_view code = LIST[c].code;
                 given++;
-                db.exec("INSERT INTO world_cert VALUES (?1, ?2, ?3, ?4, ?5, ?6) ON CONFLICT DO UPDATE SET level = "
+                db.exec("INSERT INTO world_cert (who, kind, id, country, level, rank) "
+                        "VALUES (?1, ?2, ?3, ?4, ?5, ?6) ON CONFLICT DO UPDATE SET level = "
                         "?5, rank = ?6",
                         who, kind, item.id, code, level.level, level.rank);
                 before[c] = level.rank;
                 if (silent) continue;
-                db.exec("INSERT INTO world_cert_log VALUES (?, ?, ?, ?, ?, ?)", who,
-                        game::charts::schema::now(db, who).value_or(0), kind, item.id, code, level.level);
+                db.exec("INSERT INTO world_cert_log (who, abs, kind, id, country, level) "
+                        "VALUES (?, ?, ?, ?, ?, ?)",
+                        who, game::charts::schema::now(db, who).value_or(0), kind, item.id, code, level.level);
                 auto title = db.row<std::string>(albums ? "SELECT name FROM albums WHERE who = ? AND id = ?"
                                                         : "SELECT title FROM songs WHERE who = ? AND id = ?",
                                                  who, item.id);

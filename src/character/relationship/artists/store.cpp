@@ -80,9 +80,14 @@ std::optional<Artist> find(db::Connection& db, int who, int64_t id) {
     std::vector<Artist> found = artists(db, who, "1", id);
     if (id <= 0 || found.empty()) return {};
     if (!db.row<int>("SELECT romance FROM artist_meta WHERE who = ? AND rapperId = ?", who, id))
-        db.exec("INSERT INTO artist_meta VALUES (?, ?, 0, '', 0, 0, 0, 0, '', 0, 0, 0)", who, id);
+        db.exec("INSERT INTO artist_meta (who, rapperId, romance, stage, affinity, lastAbs, mentor, collabs, "
+                "std, hookups, dateCd, giftCd) "
+                "VALUES (?, ?, 0, '', 0, 0, 0, 0, '', 0, 0, 0)",
+                who, id);
     if (!db.row<int>("SELECT mentorLevel FROM artist_ties WHERE who = ? AND rapperId = ?", who, id))
-        db.exec("INSERT INTO artist_ties VALUES (?, ?, 0, 0, 0, 0)", who, id);
+        db.exec("INSERT INTO artist_ties (who, rapperId, romanceSince, mentorSince, mentorLevel, graduated) "
+                "VALUES (?, ?, 0, 0, 0, 0)",
+                who, id);
     found.front().group = isGroup(db, who, id);
     return found.front();
 }
@@ -97,8 +102,9 @@ void advance(db::Connection& db, int who, const Artist& artist, int affinity) {
             store::announce(db, who, next.key, artist.name);
             career::addPopularity(db, who, next.popularity);
             if (next.key == "engaged" || next.key == "married") // beside the partners', with the id below zero
-                db.exec("INSERT INTO partner_milestones VALUES (?, ?, ?, ?)", who, -artist.id, next.key,
-                        career::record(db, who).abs());
+                db.exec("INSERT INTO partner_milestones (who, partnerId, kind, abs) "
+                        "VALUES (?, ?, ?, ?)",
+                        who, -artist.id, next.key, career::record(db, who).abs());
             return;
         }
 }

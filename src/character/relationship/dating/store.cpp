@@ -32,7 +32,9 @@ void count(db::Connection& db, int who, const career::Record& own, int matches, 
     if (db.exec("UPDATE dating_weekly SET matches = matches + ?, browses = browses + ? WHERE who = ? AND year = ? "
                 "AND week = ?",
                 matches, browses, who, own.year, own.week) == 0)
-        db.exec("INSERT INTO dating_weekly VALUES (?, ?, ?, ?, ?)", who, own.year, own.week, matches, browses);
+        db.exec("INSERT INTO dating_weekly (who, year, week, matches, browses) "
+                "VALUES (?, ?, ?, ?, ?)",
+                who, own.year, own.week, matches, browses);
 }
 int browsesLeft(int used, bool plus) { return std::max(0, (plus ? PLUS.browses : WEEKLY_BROWSES) - used); }
 int matchesLeft(int used, bool plus) { return std::max(0, (plus ? PLUS.matches : WEEKLY_MATCHES) - used); }
@@ -64,7 +66,9 @@ std::optional<Outcome> closed(const std::optional<std::string>& status) {
     return {};
 }
 void open(db::Connection& db, int who, const std::string& key, int now) {
-    db.exec("INSERT INTO dating_matches VALUES (?, ?, 'pending', 0, 0, 0, ?)", who, key, now);
+    db.exec("INSERT INTO dating_matches (who, profileKey, status, messaged, matchedAbs, partnerId, lastAbs) "
+            "VALUES (?, ?, 'pending', 0, 0, 0, ?)",
+            who, key, now);
 }
 Outcome full() {
     return refuse("Your phone is full: end a connection first (" + std::to_string(MAX_CONNECTIONS) + " at most).");
@@ -150,8 +154,11 @@ Outcome browse(db::Connection& db, int who) {
                 continue; // one that is kept
             people::Person person = people::onlinePerson(seed, stars && seed % 5 == 0, prefs.interest, prefs.range);
             if (era::model::isAnalog(own.year)) person = people::beforeTheInternet(person);
-            db.exec("INSERT INTO dating_profiles VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)", who, key, person.name,
-                    person.age, person.job, person.trait, person.celebrity, person.price, person.std, own.abs());
+            db.exec("INSERT INTO dating_profiles (who, key, name, age, job, trait, celebrity, price, std, "
+                    "createdAbs) "
+                    "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+                    who, key, person.name, person.age, person.job, person.trait, person.celebrity, person.price,
+                    person.std, own.abs());
         }
         forgetTheGone(db, who);
         count(db, who, own, 0, 1);
@@ -250,7 +257,7 @@ Outcome setPlan(db::Connection& db, int who, bool plus) {
     career::Record own = career::record(db, who);
     if (!own.exists()) return refuse(NOBODY);
     if (store::hasPlus(db, who)) return refuse("You already have PLUS.");
-    db.exec("INSERT INTO dating_plan VALUES (?, 'plus', ?)", who, own.abs());
+    db.exec("INSERT INTO dating_plan (who, plan, sinceAbs) VALUES (?, 'plus', ?)", who, own.abs());
     return done("PLUS: more browses, more matches, better odds. $" + std::to_string(PLUS_WEEKLY) + " a week.");
 }
 
