@@ -151,6 +151,8 @@ TEST(Briefing, LeadsABeginnerStepByStep) {
     EXPECT_EQ(next(), "socialmedia");
     db.exec("UPDATE data SET week = 5");
     EXPECT_EQ(next(), "newsong");
+    db.exec("INSERT INTO albums (who, id, name, released, year, month) VALUES (1, 2, 'Home', 1, 2015, 4)");
+    EXPECT_EQ(next(), "socialmedia") << "an album of singles isn't silence";
     db.exec("INSERT INTO chartsHistory (who, id, best, last) VALUES (1, 1, 99, 99)");
     EXPECT_EQ(next(), "");
 }

@@ -93,6 +93,15 @@ TEST(Text, KeepsAMinusWithItsAmount) {
         EXPECT_EQ(layout->glyphs[layout->glyphs.size() - i].y, layout->glyphs.back().y) << i;
 }
 
+TEST(Text, ABracketAfterATitleMayBeginALine) {
+    const std::string font = "fonts/Inter-Regular.ttf", title = "\"Broken Homecoming\"", rest = " (music video)";
+    auto layout = text::layout(title + rest, {font, 10, measure(title, {font, 10}).width + 15});
+    EXPECT_EQ(layout->lines, 2);
+    EXPECT_FALSE(layout->torn);
+    EXPECT_EQ(measure(title + rest, {font, 10}).width,
+              measure(title, {font, 10}).width + measure(rest, {font, 10}).width);
+}
+
 TEST(Text, EachParagraphBeginsOnTheSideOfItsOwnScript) {
     const std::string font = "fonts/Inter-Regular.ttf", arabic = "ليلة", both = "night\n" + arabic;
     auto left = [&](const std::string& text, size_t line, Align align) { // of the first or last glyph's line

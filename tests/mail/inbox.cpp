@@ -136,13 +136,15 @@ TEST(Inbox, TellsTheCareer) {
     db::Connection& db = inbox.db;
     db.exec("UPDATE data SET cash = -500, jobID = 3, jobWeeks = 2");
     db.exec(
-        "INSERT INTO songs (who, id, title, album, released, views) VALUES (1, 13, 'Night Bus', 1, 1, 1200000)");
+        "INSERT INTO songs (who, id, title, album, released, views) VALUES (1, 13, 'Night Bus', 1, 1, 1200000), "
+        "(1, 14, 'Home', 1, 0, 0)");
     db.exec("INSERT INTO labels (who, id, now, name, lp, ep, singles) VALUES (1, 5, 1, 'Tall Antenna', 2, 0, 3)");
     db.exec(
         "INSERT INTO rappers (who, id, name, relationship) VALUES (1, 90, 'Ivy Dunn', 80), (1, 91, 'Wade', 79)");
     db.exec("INSERT INTO platform_deal (who, id, platform, kind, songId, advance, weeks, startAbs, endAbs, state) "
-            "VALUES (1, 4, 'pear', 'exclusive', 13, 12500, 8, 0, 0, 'offer'), "
-            "(1, 5, 'pear', 'exclusive', 13, 1, 8, 0, 0, 'active')");
+            "VALUES (1, 4, 'pear', 'exclusive', 14, 12500, 8, 0, 0, 'offer'), "
+            "(1, 5, 'pear', 'exclusive', 13, 1, 8, 0, 0, 'active'), "
+            "(1, 8, 'pear', 'exclusive', 13, 1, 8, 0, 0, 'offer')"); // the song came out without it
     db.exec("INSERT INTO offer (who, id, kind, song, pay, weeksLeft, year, week) "
             "VALUES (1, 6, 1, 13, 9000, 1, 2024, 9), (1, 7, 1, 99, 800, 3, 2024, 9)");
     db.exec(
@@ -214,7 +216,7 @@ TEST(Inbox, TellsTheCareer) {
     EXPECT_EQ(inbox.mail("stmt:2").preview, "-$2,500 this week. 1 stream.");
     EXPECT_EQ(inbox.mail("deal:4").action.scene, "platforms");
     std::string keys = inbox.keys();
-    for (const char* none : {"friend:91", "deal:5", "award:102"})
+    for (const char* none : {"friend:91", "deal:5", "deal:8", "award:102"})
         EXPECT_EQ(keys.find(none), std::string::npos) << none;
 
     db.exec("UPDATE data SET jobID = 88, jail = 2"); // training isn't paid

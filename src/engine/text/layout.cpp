@@ -41,6 +41,15 @@ PangoAttrList* lineEnds(const std::string& text) {
     return all;
 }
 
+// The rules for line ends keep a bracket with the quotation mark before it: `"Night Bus" (music video)` may end a
+// line there, too.
+std::string parted(std::string text) {
+    constexpr std::string_view TOGETHER = "\" (", MAY_END = "\u200B";
+    for (size_t at = 0; (at = text.find(TOGETHER, at)) != std::string::npos; at += TOGETHER.size())
+        text.insert(at + TOGETHER.size() - 1, MAY_END);
+    return text;
+}
+
 // Breaks the text into lines and answers how many there are.
 int breakLines(const std::string& text, double wrap, PangoLayout* lines = shared()) {
     pango_layout_set_width(lines, wrap > 0 ? int(std::min(wrap * UNIT, 1e9)) : -1);
@@ -77,7 +86,7 @@ bool tornApart(const std::string& text) {
 }
 
 Layout make(const std::string& original, const TextStyle& style, double wrap) {
-    std::string text = withoutSkinTones(utf8::repair(original));
+    std::string text = parted(withoutSkinTones(utf8::repair(original)));
     pango_layout_set_font_description(shared(), description(style.font));
     Layout result;
     result.lines = breakLines(text, wrap);

@@ -4,6 +4,7 @@
 #include "core/functions.h"
 #include "engine/base/files.h"
 #include "music/platforms/schema.h"
+#include "music/platforms/store.h"
 
 namespace game::phone::home {
 
@@ -17,7 +18,7 @@ int rizidi(db::Connection&, int) { // the app writes it down
 
 int offers(db::Connection& db, int who) { // of streaming services
     if (!platforms::schema::enabled) return 0;
-    return db.value<int>("SELECT COUNT(*) FROM platform_deal WHERE who = ? AND state = 'offer'", who);
+    return int(platforms::store::offers(db, who).size());
 }
 
 struct App {

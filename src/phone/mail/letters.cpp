@@ -6,6 +6,9 @@
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "music/awards/strings.h"
+#include "music/platforms/catalog.h"
+#include "music/platforms/schema.h"
+#include "music/platforms/store.h"
 #include "phone/mail/strings.h"
 #include "phone/news/sites.h"
 #include "week/studio/jobs.h"
@@ -141,22 +144,9 @@ void friends(Letters& all, db::Connection& db, const Reader& reader) {
 
 void deals(Letters& all, db::Connection& db, const Reader& reader) {
     using namespace strings::deal;
-    if (!db.has("platform_deal") || !reader.me.alive()) return;
-    struct Deal {
-        int64_t id;
-        std::string service, kind;
-        int weeks;
-        int64_t advance;
-    };
-    const std::map<std::string, std::string> SENDERS{{"soundify", "Soundify for Artists"},
-                                                     {"pear", "Pear Music for Artists"},
-                                                     {"amazone", "Amazone Music for Artists"}};
-    for (const Deal& deal :
-         db.rows<Deal>("SELECT id, platform, kind, weeks, advance FROM platform_deal WHERE who = ? "
-                       "AND state = 'offer' ORDER BY id",
-                       reader.who)) {
-        auto found = SENDERS.find(deal.service);
-        std::string from = found == SENDERS.end() ? "Streaming for Artists" : found->second;
+    if (!platforms::schema::enabled || !reader.me.alive()) return;
+    for (const platforms::store::Deal& deal : platforms::store::offers(db, reader.who)) {
+        std::string from = std::string(platforms::catalog::DATA[deal.service].name) + " for Artists";
         std::string kind = deal.kind.empty()       ? std::string(SOME)
                            : deal.kind == "upnext" ? "Up Next" // as the service calls it
                                                    : i18n::tr(deal.kind);

@@ -138,7 +138,9 @@ std::optional<rules::BriefingItem> nextStep(db::Connection& db, int who) {
                             who, released);
     };
     std::optional<Song> out = newest(1), finished = newest(0);
-    int quiet = out ? me.abs() - out->abs : 0;
+    int album =
+        db.value<int>("SELECT MAX(year * 48 + month) FROM albums WHERE who = ? AND released = 1 AND id > 1", who);
+    int quiet = out ? me.abs() - std::max(out->abs, album) : 0;
     if (!out && !finished) return step("newsong", strings::FIRST_SONG);
     if (!out) return step("unreleased", strings::FIRST_RELEASE(finished->title));
     if (me.cash < RELEASE && me.job.id == 0) return step("job", strings::WORK);
