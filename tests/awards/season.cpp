@@ -269,8 +269,8 @@ TEST(Halftime, AStarHeadlinesAndIsPaidOnce) {
         superbowl::store::announce(career.db, 1, state);
         return career.db.value<int>("SELECT headliner FROM superbowl_year WHERE year = ?", state.year);
     };
-    for (state.year = 2030; state.year < 2040; state.year++) superbowl::store::announce(career.db, 1, state);
-    EXPECT_EQ(career.db.value<int>("SELECT COUNT(DISTINCT headliner) FROM superbowl_year WHERE year >= 2030"), 10);
+    int strongest = career.db.value<int>("SELECT id FROM npc_artist ORDER BY power DESC, id");
+    for (state.year = 2030; state.year < 2032; state.year++) EXPECT_EQ(headliner(), strongest);
     state.fameTier = 1;
     EXPECT_EQ(headliner(), 0);
     state.year++;

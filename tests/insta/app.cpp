@@ -73,7 +73,7 @@ TEST_F(PhotoApp, WalksOnThroughStories) {
 
 TEST_F(PhotoApp, FollowsAndAnswers) {
     player.enter("ig", {{"tab", "search"}}).type("Search", "soundwave").submit().wait();
-    EXPECT_TRUE(player.sees("1 accounts for \"soundwave\""));
+    EXPECT_TRUE(player.sees("1 account for \"soundwave\""));
     player.tap("soundwavegear").wait().tap("Follow").wait(300);
     EXPECT_TRUE(player.sees("Following soundwavegear"));
     EXPECT_EQ(number("SELECT followers FROM ig_account WHERE handle = 'soundwavegear'"), 1'200'001);

@@ -177,7 +177,7 @@ TEST(SideCareers, AProductionIsDeliveredPaidAndKeepsPaying) {
     EXPECT_EQ(producer_career::store::takeJob(db, 1, 1).message, "ONE COMMISSION PER WEEK"); // with a break between
 }
 
-TEST(SideCareers, AskForOtherDecisionsInTurnAndSayThatTheyWait) {
+TEST(SideCareers, SayThatTheirDecisionsWait) {
     Market career(2010);
     career.open();
     db::Connection& db = career.db;
@@ -189,16 +189,13 @@ TEST(SideCareers, AskForOtherDecisionsInTurnAndSayThatTheyWait) {
     auto waits = [&](const char* scene) {
         return std::ranges::count(week::waiting(db, 1), scene, &week::Decision::scene) == 1;
     };
-    const producer_career::catalog::Event* last = nullptr;
-    for (int week = 3; week <= 48; week += 3) {
-        producer_career::store::generateEvent(db, 1, week);
-        const producer_career::catalog::Event* now = producer_career::store::currentEvent(db, 1);
-        ASSERT_TRUE(now);
-        EXPECT_NE(now, last);
-        EXPECT_TRUE(waits("producerevent"));
-        last = now;
-        db.exec("UPDATE producer_event SET event_id = -event_id");
-    }
+    EXPECT_FALSE(waits("producerevent"));
+    producer_career::store::generateEvent(db, 1, 3);
+    EXPECT_TRUE(waits("producerevent"));
+    const producer_career::catalog::Event* event = producer_career::store::currentEvent(db, 1);
+    ASSERT_TRUE(event);
+    db.exec("UPDATE data SET cash = 100000");
+    EXPECT_TRUE(producer_career::store::resolveEvent(db, 1, event->choices[0].id));
     EXPECT_FALSE(waits("producerevent"));
     EXPECT_FALSE(waits("producercareer"));
     db.exec("UPDATE producer_career SET debt = 500");

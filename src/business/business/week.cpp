@@ -119,6 +119,5 @@ void update(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
 
 const week::pipeline::Part part("week.business.update", update);
 
-// Whoever earns enough for a manager is told what one is good for.
 } // namespace
 } // namespace game::business

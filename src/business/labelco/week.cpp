@@ -358,6 +358,5 @@ const career::Chapters chapters([](db::Connection& db, int who, int year) -> std
                       own->name, functions::comma(std::abs(profit)), own->artists)}};
 });
 
-// Whoever can afford a label of their own is told of it, and its owner of another one that is for sale.
 } // namespace
 } // namespace game::labelco

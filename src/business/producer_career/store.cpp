@@ -311,13 +311,9 @@ void generateEvent(db::Connection& db, int who, int week) {
     if (db.value<bool>("SELECT EXISTS (SELECT 1 FROM producer_catalog WHERE who = ?)", who))
         open = {1, 2, 3}; // all about the newest production
     if (!staff(db, who).empty()) open.push_back(4);
-    if (open.empty()) return;
-    // An answered one stays with a minus, so that it isn't asked twice in a row.
-    int last = -db.value<int>("SELECT event_id FROM producer_event WHERE who = ?", who);
-    if (open.size() > 1) std::erase(open, last);
-    db.exec("INSERT OR REPLACE INTO producer_event (who, event_id, week) "
-            "VALUES (?, ?, ?)",
-            who, chance().pick(open), week);
+    if (!open.empty())
+        db.exec("INSERT OR REPLACE INTO producer_event (who, event_id, week) VALUES (?, ?, ?)", who,
+                chance().pick(open), week);
 }
 
 int64_t outright(double level, double quality) { return payout(level, std::floor(60'000 * (2 + quality))); }
@@ -402,7 +398,7 @@ Outcome resolveEvent(db::Connection& db, int who, std::string_view choice) {
             return refuse("CHOICE UNAVAILABLE");
         Outcome result = outcome(db, who, choice);
         if (!result) return result;
-        db.exec("UPDATE producer_event SET event_id = -event_id WHERE who = ?", who);
+        db.exec("DELETE FROM producer_event WHERE who = ?", who);
         tell(db, who, result.message);
         return result;
     });

@@ -295,5 +295,4 @@ static void update(db::Connection& db, int who, const WeekState& state) {
 }
 static const week::pipeline::Part part("week.stocks.update", update);
 
-// Whoever has money and has never bought a share is told where.
 } // namespace game::stocks

@@ -162,5 +162,4 @@ Changed answer(db::Connection& db, int who, int64_t id, const FriendActivity& ac
     });
 }
 
-// An idea for a quiet month of somebody who is close to nobody in the trade.
 } // namespace game::friends::store

@@ -126,7 +126,7 @@ Form form(db::Connection& db, int who) {
     if (auto label =
             db.row<std::string, double>("SELECT name, studio FROM labels WHERE who = ? AND now = 1", who)) {
         auto& [name, value] = *label;
-        if (value >= home) form.chosen.studio = form.studios.size(); // neither costs anything
+        form.chosen.studio = form.studios.size();
         form.studios.push_back({engine::utf8::upper(name) + " (" + functions::plain(value) + ")", 0, value});
     }
 

@@ -40,12 +40,8 @@ std::optional<HalftimeShow> plan(db::Connection& db, int who, const WeekState& s
         show.viewers = model::viewers(fame);
     } else {
         if (!db.has("npc_artist")) return {};
-        constexpr int YEARS = 10; // before the same act is asked again
         auto stars =
-            db.rows<int64_t, double>("SELECT id, power FROM npc_artist WHERE who = ?1 ORDER BY id IN (SELECT "
-                                     "headliner FROM superbowl_year WHERE who = ?1 AND year > ?2), power "
-                                     "DESC, id",
-                                     who, state.year - YEARS);
+            db.rows<int64_t, double>("SELECT id, power FROM npc_artist WHERE who = ? ORDER BY power DESC, id", who);
         std::set<int64_t> inactive = era::store::inactive(db, who, state.year);
         auto star = std::ranges::find_if(
             stars, [&](const auto& each) { return !inactive.contains(std::get<int64_t>(each)); });

@@ -93,7 +93,5 @@ void update(db::Connection& db, int who, const WeekState& state) {
 
 const week::pipeline::Part part("week.tours.update", update);
 
-// Whoever may play in larger halls than ever before is told so, every other month among the news; and whoever has
-// toured before, once a season.
 } // namespace
 } // namespace game::tours

@@ -43,16 +43,13 @@ class Wellbeing : public Scene {
         if (std::string message = params["message"].text(); !message.empty()) top = banner(top, message);
         page::scroll(view(), top, [&](Group& content, double width) {
             if (!now) return 0.0;
-            double y = stress(content, width, *now);
-            if (now->scandals.empty()) {
-                y = care(content, y, width, *now);
+            double y = care(content, stress(content, width, *now), width, *now);
+            if (now->scandals.empty())
                 page::ornament(view(), top + y, "images/tea.png", accent::teal);
-                return y;
-            }
-            // What waits for an answer comes first, the care can wait.
-            y = page::sectionHeader(content, y + page::GAP, "SCANDALS");
+            else
+                y = page::sectionHeader(content, y + page::GAP, "SCANDALS");
             for (const View::Scandal& each : now->scandals) y = scandal(content, y, width, each);
-            return care(content, y, width, *now);
+            return y;
         });
         functions::mask(view());
     }

@@ -452,12 +452,8 @@ class Night : public Scene {
                         .fit = edge - 16 - x});
 
         auto favourite = std::ranges::max_element(held.nominees, {}, &Nominee::odds);
-        bool upset = won->odds < 0.5 * favourite->odds; // among many nominees most winners are no favourites
         look::Chip verdict =
-            look::chip(page,
-                       won == favourite ? strings::SHOW_FAVOURITE
-                       : upset          ? strings::SHOW_UPSET
-                                        : strings::NOM_WON,
+            look::chip(page, won == favourite ? strings::SHOW_FAVOURITE : strings::SHOW_UPSET,
                        banner.x + (x + edge) / 2, banner.y - height / 2 - 2,
                        {.pad = 22, .ink = palette.light, .fill = Color{0.06, 0.05, 0.08}, .stroke = palette.main});
         banner.verdict = verdict.group;
