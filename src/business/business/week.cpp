@@ -8,7 +8,6 @@
 #include "career/pipeline.h"
 #include "career/record.h"
 #include "core/amounts.h"
-#include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"

@@ -102,11 +102,10 @@ inline constexpr Text FOUND_TITLE = "Start your own label",
                       NAME = "Name on the door", GENRE = "House sound",
                       POPULARITY = "Popularity # needed, you have #", FOUND = "Found the label",
                       FOUNDED = "Doors open. Now sign somebody";
-inline constexpr Text WEEK_PROFIT = "This week's profit, without your own songs", LAST_WEEKS = "Last 12 weeks",
-                      SHARE = "Market share", RANK = "No. # of # labels", PRESTIGE = "Prestige",
-                      PRESTIGE_SUB = "Artists sign for less", ARTISTS = "Artists", ARTISTS_SUB = "Under contract",
-                      SALARIES = "Payroll", SALARIES_SUB = "A week, all staff",
-                      FORECAST = "Next four weeks: about #";
+inline constexpr Text WEEK_PROFIT = "This week's profit, without your own songs", SHARE = "Market share",
+                      RANK = "No. # of # labels", PRESTIGE = "Prestige", PRESTIGE_SUB = "Artists sign for less",
+                      ARTISTS = "Artists", ARTISTS_SUB = "Under contract", SALARIES = "Payroll",
+                      SALARIES_SUB = "A week, all staff", FORECAST = "Next four weeks: about #";
 inline constexpr Text ALERTS = "On your desk", ALL_QUIET = "Nothing urgent. Enjoy your coffee.",
                       ALERT_ENDING = "#: contract ends in # weeks", ALERT_UNHAPPY = "# is unhappy and may leave",
                       ALERT_PLAN = "# could get better: choose a plan",

@@ -12,7 +12,6 @@
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
 #include "core/random.h"
-#include "core/time/calendar.h"
 #include "week/studio/store.h"
 
 #include <algorithm>

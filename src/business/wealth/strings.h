@@ -18,8 +18,7 @@ inline constexpr Text OFFERS = "OFFERS", RUNNING = "RUNNING DEALS", NONE = "NOTH
                       DECLINE = "NO", WEEKS = "weeks", TO_ANSWER = "# weeks left to answer", A_WEEK = "a week",
                       MORALS = "MORALITY CLAUSE: A SCANDAL ENDS IT", FULL = "TWO DEALS ARE RUNNING";
 // by the brand's name
-inline constexpr Text OFFER_NEWS = "# wants you as the face of its brand", ENDED_NEWS = "# deal is over",
-                      DROPPED_NEWS = "# dropped you after the scandal",
+inline constexpr Text ENDED_NEWS = "# deal is over", DROPPED_NEWS = "# dropped you after the scandal",
                       DROPPED = "# dropped # after the scandal", // and the artist's
     OFFERED = "# wants # as the face of its brand", ENDED = "# and # part as friends";
 inline constexpr Text EXPIRED = "A brand offer ran out";

@@ -8,7 +8,6 @@
 #include "core/functions.h"
 #include "core/releases.h"
 #include "music/platforms/heard.h"
-#include "music/platforms/schema.h"
 #include "music/platforms/strings.h"
 #include "music/songs/record.h"
 #include "music/streams/lifecycle.h"

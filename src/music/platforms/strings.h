@@ -17,7 +17,7 @@ inline constexpr Text PITCH_WON = "# was picked by the editors for # (#)",
                       UP_NEXT_OFFER = "Pear Music wants you in Up Next, its spotlight for rising artists!",
                       VERIFIED = "You are now verified on #!",
                       PRIME_DAY = "It is Prime Day on Amazone: CDs and vinyl are flying off the shelves",
-                      WRAPPED = "Your Soundify Wrapped is here: # minutes streamed", MINUTES = "minutes streamed";
+                      WRAPPED = "Your Soundify Wrapped is here: # minutes streamed";
 
 // ---- answers to what the player does
 inline constexpr Text DONE = "Done", ALREADY = "You have this already", IN_JAIL = "Not from prison",
@@ -26,8 +26,7 @@ inline constexpr Text DONE = "Done", ALREADY = "You have this already", IN_JAIL 
                       PITCHED = "Pitched. They decide when it is out", PINNED = "Pinned to your page",
                       RUNNING = "Running", NEED_RELEASE = "Release a song first",
                       RADIO_NEED = "Needs popularity 30", COOLDOWN = "Weeks to wait: #",
-                      LIVE_DONE = "+$# and # new fans", DECLINED = "Declined",
-                      ACCEPTED = "Accepted";
+                      LIVE_DONE = "+$# and # new fans", DECLINED = "Declined", ACCEPTED = "Accepted";
 
 // ---- labels
 inline constexpr Text monthly = "monthly listeners", followers = "followers", streams = "streams",

@@ -7,7 +7,6 @@
 #include "phone/classic/look.h"
 #include "phone/classic/model.h"
 #include "phone/social/profile.h"
-#include "phone/social/schema.h"
 #include "phone/social2/view.h"
 #include "ui/avatar.h"
 #include "ui/icons.h"

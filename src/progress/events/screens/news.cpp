@@ -1,6 +1,5 @@
 // NEWS: the headlines of this career's world, newest first. An open scandal leads to its answers.
 #include "core/db/connection.h"
-#include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "progress/events/look.h"
