@@ -247,23 +247,23 @@ Tried tryAudition(db::Connection& db, int who, int slot) {
     });
 }
 
-Pushed push(db::Connection& db, int who, int slot) {
-    return db::transaction::run(db, [&]() -> Pushed {
+Outcome push(db::Connection& db, int who, int slot) {
+    return db::transaction::run(db, [&]() -> Outcome {
         auto row = audition(db, who, slot);
-        if (!offered(row)) return {refuse("There is no offer.")};
+        if (!offered(row)) return refuse("There is no offer.");
         CareerRecord career = read(db, who);
         int tier = model::agent(career.agent).tier;
         if (chance().integer(1, 100) <= model::walkChance(row->pushes, tier, career.reputation)) {
             db.exec("UPDATE actor_audition SET stage = 'failed', note = 'They went with someone else.' WHERE who = "
                     "? AND slot = ?",
                     who, slot);
-            return {inVain(row->title + ": they went with someone else."), true};
+            return inVain(row->title + ": they went with someone else.");
         }
         model::push(*row, tier);
         db.exec("UPDATE actor_audition SET fee = ?, per_ep = ?, backend = ?, pushes = pushes + 1 WHERE who = ? AND "
                 "slot = ?",
                 row->fee, row->perEpisode, row->backend, who, slot);
-        return {done("They agreed to more.")};
+        return done("They agreed to more.");
     });
 }
 

@@ -51,10 +51,7 @@ struct Tried : Outcome {
     std::string stage;
 };
 Tried tryAudition(db::Connection&, int who, int slot);
-struct Pushed : Outcome {
-    bool walked = false;
-};
-Pushed push(db::Connection&, int who, int slot);
+Outcome push(db::Connection&, int who, int slot);
 void decline(db::Connection&, int who, int slot);
 struct Signed : Outcome {
     int64_t contract = 0;

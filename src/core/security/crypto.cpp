@@ -118,8 +118,4 @@ Decrypted decrypt(const std::string& key, const std::string& data) {
 
 std::string sign(const std::string& key, const std::string& message) { return hex(hmac(key, message)); }
 
-bool verify(const std::string& key, const std::string& message, const std::string& signature) {
-    return equal(sign(key, message), signature);
-}
-
 } // namespace game::security::crypto

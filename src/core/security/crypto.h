@@ -36,6 +36,5 @@ struct Decrypted {
 Decrypted decrypt(const std::string& key, const std::string& data);
 
 std::string sign(const std::string& key, const std::string& message); // 64 hexadecimal digits
-bool verify(const std::string& key, const std::string& message, const std::string& signature);
 
 } // namespace game::security::crypto

@@ -187,12 +187,12 @@ std::vector<TrophyShelf> trophies(db::Connection& db, int who) {
     }
 
     TrophyShelf classic{"classic", strings::CAB_CLASSIC, {0.85, 0.85, 0.85}};
-    for (auto& [year, title, id] :
-         db.rows<int, std::string, int>("SELECT year, what, awardID FROM awards WHERE who = ? AND win = 1 AND "
-                                        "awardID < 100 ORDER BY year DESC, "
-                                        "rowid",
-                                        who))
-        classic.items.push_back({.year = year, .title = title, .classicId = id});
+    for (auto& [year, title] :
+         db.rows<int, std::string>("SELECT year, what FROM awards WHERE who = ? AND win = 1 AND "
+                                   "awardID < 100 ORDER BY year DESC, "
+                                   "rowid",
+                                   who))
+        classic.items.push_back({.year = year, .title = title});
     if (!classic.items.empty()) shelves.push_back(std::move(classic));
 
     if (!db.has("actor_career")) return shelves;

@@ -105,7 +105,6 @@ struct TrophyItem {
     int year = 0; // 0: not known
     std::string title;
     const AwardCategory* category = nullptr; // of a ceremony
-    int classicId = 0;                       // of a classic yearly award
 };
 struct TrophyShelf {
     std::string key, name;

@@ -94,15 +94,6 @@ int indexOf(std::string_view genre) {
     return found == LIST.end() ? -1 : int(found - LIST.begin());
 }
 
-const std::string& quoted() {
-    static const std::string text = [] {
-        std::string list;
-        for (std::string_view genre : LIST) list += (list.empty() ? "'" : ", '") + std::string(genre) + "'";
-        return list;
-    }();
-    return text;
-}
-
 std::string_view chartGenre(std::string_view subgenre) {
     if (int index = indexOf(subgenre); index >= 0) return LIST[index];
     auto found = OF_SONG_GENRE.find(subgenre);

@@ -17,7 +17,6 @@ template <class T>
 using PerGenre = std::array<T, LIST.size()>;
 
 int indexOf(std::string_view genre); // place in LIST from 0, or -1
-const std::string& quoted();         // LIST as SQL has it after IN
 
 std::string_view chartGenre(std::string_view subgenre);
 std::string_view ofArtist(std::string_view name);
