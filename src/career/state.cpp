@@ -22,8 +22,7 @@ WeekState load(db::Connection& db, int who) {
     state.job = career::job(db, who);
     if (auto label = db.row<int64_t, int>("SELECT id, weeks FROM labels WHERE who = ? AND now = 1", who))
         std::tie(state.labelId, state.labelWeeks) = *label;
-    if (auto streams = db.row<int64_t>("SELECT streams FROM stats WHERE who = ? ORDER BY id DESC LIMIT 1", who))
-        state.fameTier = fameTierForStreams(*streams);
+    state.fameTier = NO_FAME_TIER - tierScore(db, who);
     for (Adjust::Change change : adjustments()) change(db, who, state);
     return state;
 }
@@ -35,6 +34,11 @@ StoredWeek stored(db::Connection& db, int who) {
 int fameTierForStreams(int64_t streams) {
     auto passed = std::ranges::find_if(FAME_STREAMS, [=](int64_t asked) { return streams > asked; });
     return int(passed - FAME_STREAMS.begin()) + 1; // after the last one: none
+}
+
+int tierScore(db::Connection& db, int who) {
+    return NO_FAME_TIER - fameTierForStreams(db.value<int64_t>(
+                              "SELECT streams FROM stats WHERE who = ? ORDER BY id DESC LIMIT 1", who));
 }
 
 } // namespace game::week::state

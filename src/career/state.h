@@ -83,6 +83,7 @@ inline constexpr std::array<int64_t, NO_FAME_TIER - 1> FAME_STREAMS{
     1'000'000'000, 100'000'000, 20'000'000, 15'000'000, 7'500'000, 5'000'000,
     3'500'000,     2'000'000,   1'250'000,  700'000,    300'000,   100'000};
 int fameTierForStreams(int64_t streams);
+int tierScore(db::Connection& db, int who); // 0 without fame to 12 at the top
 
 } // namespace week::state
 } // namespace game

@@ -147,8 +147,6 @@ void fade(int number, double volume, double milliseconds) {
 
 void setEffectsVolume(double volume) { state().effectsVolume = std::clamp(volume, 0.0, 1.0); }
 
-void setMasterVolume(double volume) { mixer::setMasterVolume(std::clamp(volume, 0.0, 1.0)); }
-
 void pause(int number) {
     Channel* channel = channelAt(number);
     if (!channel || !channel->handle || channel->paused) return;

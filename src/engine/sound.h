@@ -29,7 +29,6 @@ void reserve(int channel);                  // never chosen automatically
 void setVolume(int channel, double volume); // 0 to 1; ends a running fade
 double volume(int channel);
 void fade(int channel, double volume, double milliseconds);
-void setMasterVolume(double volume);
 void setEffectsVolume(double volume); // 1 at first
 void pause(int channel);
 void resume(int channel);

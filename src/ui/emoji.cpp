@@ -35,13 +35,6 @@ std::string file(const std::string& emoji) {
     return name == NAMES.end() ? "" : std::string("images/emoji/") + name->second + ".png";
 }
 
-Split split(const std::string& text) {
-    size_t length = emojiAtStart(text);
-    if (length == 0) return {.rest = text};
-    size_t rest = text.find_first_not_of(" \t\n\r\v\f", length);
-    return {text.substr(0, length), rest == std::string::npos ? "" : text.substr(rest)};
-}
-
 std::vector<Part> parts(const std::string& text) {
     std::vector<Part> parts;
     for (size_t at = 0; at < text.size();) {
@@ -65,22 +58,6 @@ Ref<Image> draw(Group& parent, const std::string& emoji, double x, double y, dou
         image->y = y;
     }
     return image;
-}
-
-EmojiLabel label(Group& parent, const std::string& text, double x, double y, const kit::LabelOptions& options) {
-    Split split = emoji::split(text);
-    if (split.emoji.empty()) return {.label = kit::label(parent, text, x, y, options)};
-
-    EmojiLabel drawn{.label = kit::label(parent, split.rest, x, y, options)};
-    double size = pictureSize(options.size > 0 ? options.size : 14);
-    double gap = split.rest.empty() ? 0 : std::max(3.0, 0.3 * size);
-    double textWidth = split.rest.empty() ? 0 : drawn.label->width();
-    double left = x - (size + gap + textWidth) * options.anchorX;
-    drawn.label->x = left + size + gap + textWidth * options.anchorX;
-    drawn.emoji =
-        draw(parent, split.emoji, left + size / 2, y + (0.5 - options.anchorY) * drawn.label->height(), size);
-    if (drawn.emoji && options.alpha) drawn.emoji->alpha = *options.alpha;
-    return drawn;
 }
 
 Line inline_(Group& parent, const std::string& text, double x, double y, const InlineOptions& options) {

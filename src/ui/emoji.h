@@ -7,12 +7,6 @@ namespace game::ui::emoji {
 
 std::string file(const std::string& emoji); // its picture, or "" for one that has none
 
-struct Split {
-    std::string emoji; // the one that the text begins with, or ""
-    std::string rest;
-};
-Split split(const std::string& text);
-
 struct Part {
     bool emoji = false;
     std::string text;
@@ -20,12 +14,6 @@ struct Part {
 std::vector<Part> parts(const std::string& text);
 
 Ref<Image> draw(Group& parent, const std::string& emoji, double x, double y, double size); // centred
-
-struct EmojiLabel {
-    Ref<Label> label;
-    Ref<Image> emoji; // the picture in front, if any
-};
-EmojiLabel label(Group& parent, const std::string& text, double x, double y, const kit::LabelOptions& options = {});
 
 struct InlineOptions {
     double size = 14;

@@ -24,7 +24,6 @@ TEST(Difficulty, BendsMoneyAndSentences) {
     effects::staff.manager = 1;
     EXPECT_EQ(effects::prices(0.6, 333.3), 333.3);
     EXPECT_EQ(effects::prices(1, 333), 300);
-    EXPECT_EQ(effects::fade(1, 2.35), 1.6);
     EXPECT_EQ(effects::risk(0.1, 60), 99);
     EXPECT_EQ(effects::risk(0.6, 150), 150);
     EXPECT_EQ(effects::sentence(1, 1), 1);

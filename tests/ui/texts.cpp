@@ -47,8 +47,6 @@ TEST(Fame, BadgesCountFromTheBottom) {
 
 TEST(Emoji, AreFoundWithTheirSelectors) {
     EXPECT_EQ(emoji::file("\u2764\uFE0F"), "images/emoji/heart.png");
-    EXPECT_EQ(emoji::split("\U0001F4F7 Photo").rest, "Photo");
-    EXPECT_EQ(emoji::split("Hello").emoji, "");
     std::string all;
     for (const emoji::Part& part : emoji::parts("Peak #3   \U0001F3C6 2   \U0001F947 1 \u2B50\uFE0F"))
         all += part.emoji ? "<" + part.text + ">" : part.text + "|";

@@ -23,12 +23,6 @@ namespace game::business::store {
 
 using functions::dollars;
 
-int tierScore(db::Connection& db, int who) {
-    int64_t streams =
-        db.row<int64_t>("SELECT streams FROM stats WHERE who = ? ORDER BY id DESC LIMIT 1", who).value_or(0);
-    return week::state::NO_FAME_TIER - week::state::fameTierForStreams(streams);
-}
-
 std::function<double(int64_t contract)> shares(db::Connection& db, int who) {
     std::map<int64_t, double> terms;
     if (schema::enabled)
@@ -81,7 +75,7 @@ BankState bank(db::Connection& db, int who) {
     const auto& profile = difficulty::profiles::get(me.level);
     BankState state{.cash = me.cash, .balance = db.value<double>("SELECT balance FROM loan WHERE who = ?", who)};
     state.banned = solvency::store::banned(db, who);
-    state.limit = state.banned ? 0 : tax::loanLimit(tierScore(db, who), profile.pay);
+    state.limit = state.banned ? 0 : tax::loanLimit(week::state::tierScore(db, who), profile.pay);
     state.available = std::max<int64_t>(0, int64_t(std::floor(double(state.limit) - state.balance)));
     state.interest = interest(db, who, state.balance);
     state.lastTax = db.row<BankState::Tax>(
@@ -156,7 +150,7 @@ Outcome decline(db::Connection& db, int who, int64_t offer) {
 }
 
 std::vector<StaffRole> staff(db::Connection& db, int who) {
-    int score = tierScore(db, who);
+    int score = week::state::tierScore(db, who);
     std::vector<StaffRole> board;
     for (const staff::Role& role : staff::ROLES) {
         int level = schema::level(db, who, role.key);
@@ -180,7 +174,8 @@ Outcome hire(db::Connection& db, int who, std::string_view key) {
     Outcome hired = db::transaction::run(db, [&]() -> Outcome {
         int level = schema::level(db, who, key);
         if (level >= staff::MAX_LEVEL) return refuse("ALREADY THE BEST");
-        if (Outcome paid = purse::pay(db, who, {.cash = staff::hireCost(*role, level + 1, tierScore(db, who))});
+        if (Outcome paid =
+                purse::pay(db, who, {.cash = staff::hireCost(*role, level + 1, week::state::tierScore(db, who))});
             !paid)
             return paid;
         if (level > 0) {

@@ -15,8 +15,6 @@ class Connection;
 
 namespace game::business::store {
 
-int tierScore(db::Connection& db, int who); // fame: 0 without any to 12 at the top
-
 // The artist's part of what comes out under a label's contract.
 std::function<double(int64_t contract)> shares(db::Connection&, int who);
 

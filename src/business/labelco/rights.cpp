@@ -88,7 +88,7 @@ std::vector<Master> masters(db::Connection& db, int who) {
     if (!schema::enabled) return {};
     std::set<int64_t> mine = owned(db, who);
     auto running = active(db, who);
-    bool famous = business::store::tierScore(db, who) >= TOO_FAMOUS_TO_REFUSE;
+    bool famous = week::state::tierScore(db, who) >= TOO_FAMOUS_TO_REFUSE;
     int today = now(db, who);
     auto share = business::store::shares(db, who);
     std::map<int64_t, std::pair<std::string, double>> contracts;

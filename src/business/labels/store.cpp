@@ -8,6 +8,7 @@
 #include "business/labels/model.h"
 #include "career/purse.h"
 #include "career/record.h"
+#include "career/state.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
@@ -61,7 +62,7 @@ std::vector<Listed> board(db::Connection& db, int who, int fameTier) {
 std::vector<TermOption> options(db::Connection& db, int who) {
     if (!business::schema::enabled) return {};
     double level = career::record(db, who).level;
-    int tierScore = business::store::tierScore(db, who);
+    int tierScore = week::state::tierScore(db, who);
     double pay = difficulty::profiles::get(level).pay;
     auto options = business::terms::options(tierScore, pay);
     if (labelco::schema::enabled) {

@@ -127,11 +127,5 @@ std::string closeLabel(db::Connection& db, int who) {
     return labelco::store::close(db, who) ? name : ""; // on the live market others have shares in it
 }
 
-std::vector<Entry> log(db::Connection& db, int who, size_t count) {
-    if (!db.has("solvency_log")) return {};
-    return db.rows<Entry>(
-        "SELECT abs, kind, item, amount FROM solvency_log WHERE who = ? ORDER BY rowid DESC LIMIT ?", who, count);
-}
-
 } // namespace store
 } // namespace game::solvency

@@ -31,12 +31,5 @@ void bankrupt(db::Connection&, int who, int abs, int64_t debt); // a new start, 
 bool labelAtRisk(db::Connection&, int who);       // whether the next one would
 std::string closeLabel(db::Connection&, int who); // its name, or "" where it can't be closed
 
-struct Entry {
-    int abs = 0;
-    std::string kind, item;
-    int64_t amount = 0;
-};
-std::vector<Entry> log(db::Connection&, int who, size_t count = 5); // newest first
-
 } // namespace store
 } // namespace game::solvency

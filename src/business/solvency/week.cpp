@@ -7,6 +7,7 @@
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/record.h"
+#include "career/state.h"
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
 #include "engine/base/utf8.h"
@@ -52,7 +53,7 @@ void collect(db::Connection& db, int who, const WeekState& state, int weeksRed) 
     if (cash < 0) {
         double loan = db.has("loan") ? db.value<double>("SELECT balance FROM loan WHERE who = ?", who) : 0;
         int64_t limit =
-            business::tax::loanLimit(business::store::tierScore(db, who), difficulty::profiles::get(me.level).pay);
+            business::tax::loanLimit(week::state::tierScore(db, who), difficulty::profiles::get(me.level).pay);
         if (!model::bankrupt(cash, loan, limit)) {
             db.exec("UPDATE solvency SET weeksRed = ? WHERE who = ?", weeksRed, who);
             return;

@@ -9,6 +9,7 @@
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
+#include "career/state.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "core/difficulty/profiles.h"
@@ -86,7 +87,7 @@ void offerDeals(db::Connection& db, int who, const WeekState& state, int running
         known = {goggle::model::offerFactor(reputation), goggle::model::moralsAllowed(reputation)};
     }
     auto offer =
-        model::rollOffer(chance(), business::store::tierScore(db, who), difficulty::profiles::get(state.level).pay,
+        model::rollOffer(chance(), week::state::tierScore(db, who), difficulty::profiles::get(state.level).pay,
                          running, open, known, !era::model::isAnalog(state.year));
     if (!offer) return;
     // The face of a brand isn't asked by it again.

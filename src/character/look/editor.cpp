@@ -144,10 +144,6 @@ void mark(Group& parent, double x, double y, double size) {
     icon(parent, "images/accept.png", x + size - INSET, y + INSET, 11);
 }
 
-int columns(double width, double cellSize, double gap) {
-    return std::max(1, int(std::floor((width + gap) / (cellSize + gap))));
-}
-
 namespace {
 
 constexpr double CELL_GAP = 8;

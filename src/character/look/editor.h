@@ -56,7 +56,6 @@ void reload(Scene& scene, Ref<ScrollView> list, Params params = {});
 
 Ref<Rect> cell(Group& parent, double x, double y, double size, bool selected = false);
 void mark(Group& parent, double x, double y, double size); // the tick of the current choice
-int columns(double width, double cellSize, double gap);    // that fit in a row
 
 struct Choice {
     std::string name; // by which scripts tap it: "hair 12"

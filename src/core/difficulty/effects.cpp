@@ -12,12 +12,10 @@ using profiles::DifficultyProfile;
 namespace {
 
 // An amount that nothing changes isn't rounded either.
-double scaled(double amount, double factor, double unit = 1) {
-    return factor == 1 ? amount : std::floor(amount * factor * unit + 0.5) / unit;
-}
+double scaled(double amount, double factor) { return factor == 1 ? amount : std::floor(amount * factor + 0.5); }
 
-double scaled(std::optional<double> level, Factor factor, double amount, double unit = 1) {
-    return enabled && level ? scaled(amount, profiles::get(*level).*factor, unit) : amount;
+double scaled(std::optional<double> level, Factor factor, double amount) {
+    return enabled && level ? scaled(amount, profiles::get(*level).*factor) : amount;
 }
 
 } // namespace
@@ -49,8 +47,6 @@ double prices(std::optional<double> level, double amount) {
 double rivals(std::optional<double> level, double amount) {
     return scaled(level, &DifficultyProfile::rivals, amount);
 }
-
-double fade(double level, double amount) { return scaled(level, &DifficultyProfile::fade, amount, 10); }
 
 double risk(double level, double percent) {
     double changed = scaled(level, &DifficultyProfile::risk, percent);

@@ -31,7 +31,6 @@ double fines(double level, double amount);
 double tax(double amount);
 double prices(std::optional<double> level, double amount);
 double rivals(std::optional<double> level, double amount);
-double fade(double level, double amount); // to one decimal
 double risk(double level, double percent);
 double sentence(double level, double weeks);
 double income(double level, Factor, double amount);

@@ -17,7 +17,7 @@ struct DifficultyProfile {
     double churn;                          // share of the fans that leave in a week
     double playlist, viral, noise;
     double albums;
-    double pay, upkeep, fines, risk, fade, prices, rivals, bars;
+    double pay, upkeep, fines, risk, prices, rivals, bars;
     double gate, tourSlack;
     double minStreams; // yearly streams below which the largest service doesn't pay for a song
     double promoCurve; // power to which the lift of a paid promotion is raised

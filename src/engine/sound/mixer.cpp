@@ -109,7 +109,6 @@ namespace {
 struct Device {
     SDL_AudioDeviceID id = 0;
     std::vector<std::shared_ptr<Voice>> voices;
-    Slope master{1, 1, 1};
     std::vector<float> buffer;
 };
 
@@ -132,11 +131,7 @@ void mix(void* data, uint8_t* bytes, int size) { // on a thread of its own, unde
         }
         if (got < count) voice->ended = true;
     }
-    for (int i = 0; i < count; i++) {
-        float volume = device.master.next();
-        for (float* sample : {&target[2 * i], &target[2 * i + 1]})
-            *sample = std::clamp(*sample * volume, -1.f, 1.f);
-    }
+    for (int i = 0; i < 2 * count; i++) target[i] = std::clamp(target[i], -1.f, 1.f);
     std::erase_if(device.voices, [](const auto& voice) { return voice->ended; });
 }
 
@@ -228,11 +223,6 @@ void stop(Voice& voice) {
 bool sounding(const Voice& voice) {
     Hold hold;
     return !voice.ended;
-}
-
-void setMasterVolume(double volume) {
-    Hold hold;
-    device().master.to(volume, 0);
 }
 
 } // namespace engine::mixer

@@ -26,7 +26,6 @@ void pause(Voice& voice, bool paused);
 void rewind(Voice& voice);
 void stop(Voice& voice);
 bool sounding(const Voice& voice); // has samples left
-void setMasterVolume(double volume);
 void startOver(); // silent, until the next sound
 
 } // namespace engine::mixer

@@ -57,50 +57,6 @@ void changePicture(const Composer& composer) {
 
 } // namespace
 
-// ---- tiles within a page
-
-double compose(const Composer& composer, Group& parent, double y, double width) {
-    constexpr double STRIP = 30, TILE = 62, INSET = 10;
-    bool picture = attached(composer);
-    Ref<Rect> strip = rect(parent, 0, y, width, STRIP, picture ? composer.accent : color::surfaceRaised, STRIP / 2);
-    label(parent, picture ? "PICTURE ATTACHED - TAP TO REPLACE" : "ADD A PICTURE", width / 2, y + STRIP / 2,
-          {.font = font::bold,
-           .size = 11,
-           .color = picture ? engine::WHITE : color::textDim,
-           .anchorX = 0.5,
-           .anchorY = 0.5});
-    kit::onTap(strip, [composer] { changePicture(composer); });
-    y += STRIP + page::GAP;
-
-    double tile = (width - page::GAP) / 2;
-    size_t column = 0;
-    auto kinds = model::kinds(composer.platform);
-    for (const model::PostKind& kind : kinds) {
-        store::Check check = store::check(composer.scene.db(), composer.scene.who(), composer.platform, kind.key);
-        double x = double(column) * (tile + page::GAP);
-        Ref<Rect> ground =
-            rect(parent, x, y, tile, TILE, check ? composer.accent : color::disabled, theme::radius::tile);
-        auto line = [&](const std::string& text, double at, const char* font, double size, Color color) {
-            label(parent, text, x + INSET, y + at,
-                  {.font = font, .size = size, .color = color, .anchorY = 0.5, .fit = tile - 2 * INSET});
-        };
-        Color ink = check ? engine::WHITE : color::textDim;
-        line(kind.name, 16, font::black, 14, ink);
-        line(cost(composer, kind, "energy", " · "), 33, font::semi, 10, ink);
-        std::string subject = engine::utf8::upper(check.target.subject());
-        line(!check            ? check.message
-             : subject.empty() ? "READY"
-                               : "ABOUT: " + subject,
-             48, font::semi, 10, check ? engine::WHITE : color::bad);
-        if (check) kit::onTap(ground, [composer, &kind] { caption(composer, kind.key); });
-        if (++column == 2 || &kind == &kinds.back()) {
-            column = 0;
-            y += TILE + page::GAP;
-        }
-    }
-    return y;
-}
-
 // ---- the sheet of all that can be posted
 
 static const char* iconOf(std::string_view kind) {

@@ -221,13 +221,6 @@ static Check targetOf(db::Connection& db, int who, const PostKind& kind, int now
     return {done()};
 }
 
-Check target(db::Connection& db, int who, Platform platform, std::string_view kind) {
-    const PostKind* found = model::find(platform, kind);
-    if (!found) return {refuse("")};
-    Record me = career::record(db, who);
-    return targetOf(db, who, *found, me.year > 0 ? me.abs() : era::model::DEFAULT_YEAR * 48 + 1);
-}
-
 Check check(db::Connection& db, int who, Platform platform, std::string_view key) {
     const PostKind* kind = model::find(platform, key);
     Record me = career::record(db, who);

@@ -85,7 +85,6 @@ struct PostTarget {
 struct Check : Outcome {
     PostTarget target;
 };
-Check target(db::Connection&, int who, Platform, std::string_view kind);
 Check check(db::Connection&, int who, Platform, std::string_view kind);
 // What a caption names: what the post is about, else a song that has just come out, if there is one.
 std::string captionSubject(db::Connection&, int who, const PostTarget&);

@@ -36,7 +36,6 @@ struct Composer {
     Color accent;
     Params changes = {}; // to the screen's parameters when it is drawn anew
 };
-double compose(const Composer&, Group& parent, double y, double width); // tiles within a page; y of what follows
 
 struct Row { // of the sheet, beside the posts
     std::string title, subtitle;

@@ -76,8 +76,7 @@ static void charts(db::Connection& db, int who, CareerFigures& figures) {
 static void standing(db::Connection& db, int who, CareerFigures& figures) {
     figures.weeks = double(db::count(db, "stats", who));
     figures.bestWeek = db.value<double>("SELECT MAX(streams) FROM stats WHERE who = ?", who);
-    if (auto newest = db.row<int64_t>("SELECT streams FROM stats WHERE who = ? ORDER BY id DESC", who))
-        figures.tierScore = week::state::NO_FAME_TIER - week::state::fameTierForStreams(*newest);
+    figures.tierScore = week::state::tierScore(db, who);
 
     career::Record me = career::record(db, who);
     figures.cash = double(me.cash);

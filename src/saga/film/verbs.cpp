@@ -176,14 +176,6 @@ const FilmSound* get(std::string_view name) {
     return found == std::end(SOUNDS) ? nullptr : &*found;
 }
 
-std::vector<std::string_view> names(std::string_view kind) {
-    std::vector<std::string_view> all;
-    for (const FilmSound& sound : SOUNDS)
-        if (kind.empty() || sound.kind == kind) all.push_back(sound.name);
-    std::ranges::sort(all);
-    return all;
-}
-
 } // namespace audio_catalog
 
 } // namespace game::saga::film

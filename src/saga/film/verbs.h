@@ -61,7 +61,6 @@ struct FilmSound {
 };
 const FilmSound* get(std::string_view name);
 inline bool has(std::string_view name) { return get(name) != nullptr; }
-std::vector<std::string_view> names(std::string_view kind = {}); // in the order of the alphabet
 } // namespace audio_catalog
 
 namespace sets_catalog {

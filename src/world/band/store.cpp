@@ -128,17 +128,6 @@ void changeChemistry(db::Connection& db, int who, double by) {
     db.exec("UPDATE band_meta SET chemistry = MAX(0, MIN(100, chemistry + ?)) WHERE who = ?", by, who);
 }
 
-int tierScore(db::Connection& db, int who) {
-    auto streams = db.value<int64_t>("SELECT streams FROM stats WHERE who = ? ORDER BY id DESC LIMIT 1", who);
-    return week::state::NO_FAME_TIER - week::state::fameTierForStreams(streams);
-}
-
-std::optional<double> best(db::Connection& db, int who, std::string_view skill) {
-    std::vector<BandMember> band = members(db, who);
-    if (const BandMember* best = model::bestOf(band, skill)) return best->skill(skill);
-    return std::nullopt;
-}
-
 std::vector<SongCredit> credits(db::Connection& db, int who, int64_t song) {
     auto row =
         schema::isBand(db, who)
@@ -309,7 +298,7 @@ Outcome hire(db::Connection& db, int who, int64_t id) {
     auto wanted = std::ranges::find(pool, id, &PoolMusician::id);
     if (wanted == pool.end()) return refuse(NOBODY);
     return db::transaction::run(db, [&]() -> Outcome {
-        Outcome paid = purse::pay(db, who, {.cash = model::hireCost(tierScore(db, who))});
+        Outcome paid = purse::pay(db, who, {.cash = model::hireCost(week::state::tierScore(db, who))});
         if (!paid) return paid;
         int next = db.value<int>("SELECT MAX(id) FROM band_member WHERE who = ?", who) + 1;
         write(db, who, next, {wanted->name, wanted->sex, AGE, wanted->role, wanted->trait, wanted->points},
@@ -337,7 +326,7 @@ Outcome setShare(db::Connection& db, int who, int id, int percent) {
     return setPay(db, who, id, std::clamp(percent, model::MIN_SHARE, model::MAX_SHARE), 0);
 }
 Outcome setWage(db::Connection& db, int who, int id) {
-    return setPay(db, who, id, 0, model::wage(tierScore(db, who)));
+    return setPay(db, who, id, 0, model::wage(week::state::tierScore(db, who)));
 }
 
 Outcome talk(db::Connection& db, int who, int id, int abs) {
@@ -419,7 +408,7 @@ Outcome resolve(db::Connection& db, int who, int choice) {
     return db::transaction::run(db, [&]() -> Outcome {
         const events::BandEffects* effects = settle(db, who, choice);
         if (!effects) return refuse(strings::NO_EVENT);
-        purse::earn(db, who, int64_t(effects->wages) * model::wage(tierScore(db, who)));
+        purse::earn(db, who, int64_t(effects->wages) * model::wage(week::state::tierScore(db, who)));
         return done(strings::DONE);
     });
 }

@@ -23,10 +23,6 @@ std::string person(db::Connection&, int who); // the player's own name, where th
 std::string billed(db::Connection&, int who); // the same for headlines, with the band
 double chemistry(db::Connection&, int who);   // 0 to 100
 void changeChemistry(db::Connection&, int who, double by);
-int tierScore(db::Connection&, int who); // of the fame: 0 unknown to 12
-
-// What the best member of the band has of a skill; nothing in a solo career.
-std::optional<double> best(db::Connection&, int who, std::string_view skill);
 
 struct SongCredit {
     int member = 0;

@@ -3,6 +3,7 @@
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/record.h"
+#include "career/state.h"
 #include "core/db/connection.h"
 #include "core/scattered.h"
 #include "world/band/schema.h"
@@ -26,7 +27,7 @@ public:
     Week(db::Connection& db, int who, const WeekState& state, WeekTotals& totals)
         : db(db), who(who), abs(state.abs()), state(state), totals(totals),
           random(scattered(int64_t(who) * 104729 + int64_t(abs) * 31)), members(store::members(db, who)),
-          tier(store::tierScore(db, who)) {}
+          tier(week::state::tierScore(db, who)) {}
 
     void run() {
         if (members.empty()) return;

@@ -1,4 +1,5 @@
 // BAND EVENT: something happened between the members, and the leader has two ways to answer.
+#include "career/state.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -43,7 +44,7 @@ class BandEvent : public ListScene {
         if (std::ranges::none_of(open->event->choices,
                                  [](const auto& choice) { return choice.effects.wages != 0; }))
             return y;
-        int wage = model::wage(store::tierScore(db(), who()));
+        int wage = model::wage(week::state::tierScore(db(), who()));
         kit::label(content, i18n::format("One wage is $#.", functions::comma(wage)), width / 2, y + 14,
                    {.size = 12, .color = color::textDim, .centred = true});
         return y + 32;

@@ -1,5 +1,6 @@
 // HIRE A MUSICIAN: who is looking for a band at the moment.
 #include "career/record.h"
+#include "career/state.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -22,7 +23,7 @@ class BandHire : public ListScene {
 
     Header header() override {
         cash = career::record(db(), who()).cash;
-        int tier = store::tierScore(db(), who());
+        int tier = week::state::tierScore(db(), who());
         price = model::hireCost(tier);
         return {strings::HIRE_MUSICIAN,
                 {.onBack = [this] { leaveTo("band"); },

@@ -1,5 +1,6 @@
 // A member of the band: mood and pay, practice of every move, and coaches.
 #include "career/record.h"
+#include "career/state.h"
 #include "core/amounts.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
@@ -93,7 +94,8 @@ class Member : public ListScene {
             x += third + page::GAP;
         };
         int share = member->share;
-        std::string wage = "$" + functions::comma(model::wage(store::tierScore(db(), who()))) + strings::PER_WEEK;
+        std::string wage =
+            "$" + functions::comma(model::wage(week::state::tierScore(db(), who()))) + strings::PER_WEEK;
         button(share > 0 ? std::to_string(share) + "% " + strings::ON_SHARE : strings::ON_WAGE + " · " + wage,
                page::accent::purple, [this, share] {
                    constexpr int STEP = 5;
