@@ -1,5 +1,6 @@
 #include "career/advance.h"
 
+#include "career/job.h"
 #include "career/ledger.h"
 #include "core/i18n/i18n.h"
 #include "core/time/store.h"
@@ -21,20 +22,30 @@ Advance::Advance(db::Connection& db, int who, int days) : db(db), who(who) {
                std::make_shared<WeekTotals>(WeekTotals{&db, who})};
 }
 
+static std::unique_ptr<db::Transaction> transaction(db::Connection& db) {
+    using Kind = db::Transaction::Kind;
+    return std::make_unique<db::Transaction>(db, db.inTransaction() ? Kind::SAVEPOINT : Kind::WHOLE);
+}
+
 void Advance::begin() {
+    std::unique_ptr<db::Transaction> open = transaction(db);
+    if (finished > 0) {
+        // A game that is killed before this stands on the SUMMARY of the week before, whose OK does the same. A
+        // month counts one week of a job or of training, and every week of a tour.
+        if (withoutSummary && career::job(db, who).isTour()) withoutSummary(db, who);
+        ledger::carry(db, who);
+    } else {
+        ledger::forget(db, who);
+    }
     run = pipeline::new_(db, who, state::load(db, who));
     next = 0;
-    run.steps.insert(run.steps.begin(), {"books", [&db = db, who = who, another = finished > 0] {
-                                             another ? ledger::carry(db, who) : ledger::forget(db, who);
-                                         }});
-    bool last = finished + 1 == plan.runs;
-    if (!last && withoutSummary) run.steps.push_back({"job", [&db = db, who = who] { withoutSummary(db, who); }});
-    int day = last ? plan.endDay : 1;
+    int day = finished + 1 == plan.runs ? plan.endDay : 1;
     run.steps.push_back({"day", [&db = db, who = who, day] {
                              if (time::schema::enabled) time::store::setDay(db, who, day);
                              db.exec("DELETE FROM week_summary WHERE who = ?", who);
                              db.exec("INSERT INTO week_summary (who) VALUES (?)", who);
                          }});
+    week = std::move(open);
 }
 
 void Advance::step() {
@@ -48,8 +59,7 @@ void Advance::step() {
         if (++finished < plan.runs) begin();
         return;
     }
-    using Kind = db::Transaction::Kind;
-    if (!open) open = std::make_unique<db::Transaction>(db, db.inTransaction() ? Kind::SAVEPOINT : Kind::WHOLE);
+    if (!open) open = transaction(db); // of a day
     i18n::InEnglish english; // a save keeps what is translated wherever it is shown
     do {
         run.steps[at].run();

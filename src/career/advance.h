@@ -32,8 +32,7 @@ private:
 
 void weeks(db::Connection& db, int who, int count); // without their summaries: jobs and tours end, too
 
-// What the OK of SUMMARY does, for the weeks of a month that have none: the running job goes on. Set by its
-// feature.
+// What the OK of SUMMARY does, for weeks that have none: the running job goes on. Set by its feature.
 inline void (*withoutSummary)(db::Connection& db, int who) = nullptr;
 
 // From the end of a week until the player has left its SUMMARY, also when the game was closed in between.

@@ -12,7 +12,7 @@ namespace game::saga::boot {
 namespace {
 
 // What may fail without keeping the player out of the career.
-constexpr std::initializer_list<const char*> BEFORE = {"artist_catalog"},
+constexpr std::initializer_list<const char*> BEFORE = {"options.retire", "artist_catalog"},
                                              AFTER = {"ui.photo", "social.ceiling", "saga"};
 
 std::map<std::string, Ensure>& entries() {

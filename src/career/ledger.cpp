@@ -14,6 +14,7 @@ namespace game::week::ledger {
 namespace {
 
 enum Side { REVENUE = 1, SPENDING = -1, CARRIED = 0, OWED = 2 };
+constexpr int BEFORE = 10; // times the side: of a week before this one
 
 // The order of the lines; one that isn't named here stands below them.
 constexpr std::string_view REVENUES[] = {"VIEWS",
@@ -69,7 +70,9 @@ void book(db::Connection& db, int who, Side side, std::string_view line, int64_t
 
 std::vector<Line> lines(db::Connection& db, int who, Side side) {
     std::vector<Line> lines = db.rows<Line>(
-        "SELECT line, amount FROM week_money WHERE who = ? AND side = ? AND amount != 0 ORDER BY rowid", who, side);
+        "SELECT line, SUM(amount) FROM week_money WHERE who = ? AND side IN (?, ?) GROUP BY line HAVING SUM(amount) != 0 "
+        "ORDER BY MIN(rowid)",
+        who, side, BEFORE * side);
     std::span<const std::string_view> order(SPENDINGS);
     if (side == REVENUE) order = REVENUES;
     std::ranges::stable_sort(lines, {}, [&](const Line& line) { return std::ranges::find(order, line.label); });
@@ -92,7 +95,8 @@ void owe(db::Connection& db, int who, int64_t interest) {
                 who, OWED, interest);
 }
 int64_t owed(db::Connection& db, int who) {
-    return db.value<int64_t>("SELECT amount FROM week_money WHERE who = ? AND side = ?", who, OWED);
+    return db.value<int64_t>("SELECT SUM(amount) FROM week_money WHERE who = ? AND side IN (?, ?)", who, OWED,
+                             BEFORE * OWED);
 }
 
 std::vector<Line> revenue(db::Connection& db, int who) { return lines(db, who, REVENUE); }
@@ -111,21 +115,22 @@ int64_t total(const std::vector<Line>& lines) {
 }
 
 void open(db::Connection& db, int who) {
-    db.exec("DELETE FROM week_money WHERE who = ? AND side != ?", who, CARRIED);
+    db.exec("DELETE FROM week_money WHERE who = ? AND side IN (?, ?, ?)", who, REVENUE, SPENDING, OWED);
 }
 
 void carry(db::Connection& db, int who) {
-    int64_t sum = carried(db, who).value_or(0) + total(revenue(db, who)) - total(spending(db, who));
-    forget(db, who);
-    db.exec("INSERT INTO week_money (who, side, line, amount) VALUES (?, ?, '', ?)", who, CARRIED, sum);
+    db.exec("UPDATE week_money SET side = ? * side WHERE who = ? AND side IN (?, ?, ?)", BEFORE, who, REVENUE,
+            SPENDING, OWED);
+    if (!carried(db, who))
+        db.exec("INSERT INTO week_money (who, side, line, amount) VALUES (?, ?, '', 0)", who, CARRIED);
 }
 
-std::optional<int64_t> carried(db::Connection& db, int who) {
-    return db.row<int64_t>("SELECT amount FROM week_money WHERE who = ? AND side = ?", who, CARRIED);
+bool carried(db::Connection& db, int who) {
+    return db.value<bool>("SELECT EXISTS (SELECT 1 FROM week_money WHERE who = ? AND side = ?)", who, CARRIED);
 }
 
 void forget(db::Connection& db, int who) {
-    db.exec("DELETE FROM week_money WHERE who = ? AND side = ?", who, CARRIED);
+    db.exec("DELETE FROM week_money WHERE who = ? AND side NOT IN (?, ?, ?)", who, REVENUE, SPENDING, OWED);
 }
 
 } // namespace game::week::ledger

@@ -8,7 +8,6 @@
 #pragma once
 
 #include <cstdint>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -22,23 +21,24 @@ namespace game::week::ledger {
 void earn(db::Connection&, int who, std::string_view line, int64_t amount);  // a loss below 0
 void spend(db::Connection&, int who, std::string_view line, int64_t amount); // may lead into debt
 void owe(db::Connection&, int who, int64_t interest); // that a loan has grown by: told, and not paid yet
+int64_t earned(db::Connection&, int who, std::string_view line); // this week
+int64_t spent(db::Connection&, int who, std::string_view line);
 
+// What SUMMARY tells, in its order: of all weeks that were played in one go.
 struct Line {
     std::string label; // in English
     int64_t amount = 0;
 };
-std::vector<Line> revenue(db::Connection&, int who); // in SUMMARY's order
+std::vector<Line> revenue(db::Connection&, int who);
 std::vector<Line> spending(db::Connection&, int who);
 int64_t total(const std::vector<Line>&);
-int64_t earned(db::Connection&, int who, std::string_view line);
-int64_t spent(db::Connection&, int who, std::string_view line);
 int64_t owed(db::Connection&, int who);
 
 void open(db::Connection&, int who); // a new week, without lines
 
-// Where several weeks are played in one go, SUMMARY lists the last one and tells what all of them brought.
-void carry(db::Connection&, int who);                     // this week's result, before the next one opens
-std::optional<int64_t> carried(db::Connection&, int who); // of the weeks before this one
-void forget(db::Connection&, int who);                    // SUMMARY has been read
+// Where several weeks are played in one go, nobody reads anything before the last one has ended.
+void carry(db::Connection&, int who);   // this week's lines, before the next one opens
+bool carried(db::Connection&, int who); // there were weeks before this one
+void forget(db::Connection&, int who);  // SUMMARY has been read
 
 } // namespace game::week::ledger

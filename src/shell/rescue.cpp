@@ -1,7 +1,7 @@
 #include "shell/rescue.h"
 
 #include "core/db/connection.h"
-#include "core/db/transaction.h"
+#include "core/db/whole.h"
 #include "core/game.h"
 #include "core/security/saveguard.h"
 #include "engine/base/files.h"
@@ -14,6 +14,7 @@
 #include <filesystem>
 #include <functional>
 #include <future>
+#include <map>
 #include <memory>
 #include <unistd.h>
 
@@ -47,8 +48,24 @@ bool isRoomy() {
 
 bool isFolderWritable() { return access(files::path("").c_str(), W_OK | X_OK) == 0; }
 
+// A page that the disk doesn't give now isn't damaged, but stands among the damages that a check finds.
 bool inOrder(db::Connection& save, const std::string& check) {
-    return save.value<std::string>("PRAGMA " + check) == "ok";
+    const std::string found = save.value<std::string>("PRAGMA " + check);
+    for (const char* unread : {"unable to get the page", "failed to get page"})
+        if (found.find(unread) != std::string::npos) throw db::Error(Kind::DISK, found);
+    return found == "ok";
+}
+
+// What keeps a save from being played on.
+std::optional<Kind> fault(const std::string& path) {
+    try {
+        db::Connection save(path);
+        for (const char* table : {"game", "data"}) // of a game, and one that lets itself be written
+            save.exec("DELETE FROM " + std::string(table) + " WHERE 0");
+        return inOrder(save, "integrity_check(1)") ? std::nullopt : std::optional(Kind::DAMAGED);
+    } catch (const db::Error& error) {
+        return error.kind;
+    }
 }
 
 // What isn't a row is made anew from the rows, which loses nothing: indexes, and the list of free pages.
@@ -82,18 +99,6 @@ bool isKept(const std::string& path) {
     return close(file) == 0 && kept;
 }
 
-// While nobody writes to it.
-bool copyStill(const std::string& path, const std::string& to) {
-    try {
-        db::Connection save(path);
-        db::Transaction still(save, db::Transaction::Kind::WHOLE);
-        std::error_code error;
-        return std::filesystem::copy_file(path, to, std::filesystem::copy_options::overwrite_existing, error);
-    } catch (const db::Error&) {
-        return false;
-    }
-}
-
 // The copy of a game that has none yet would be in the way of the first career's.
 bool holdsCareers() { return globals.db && globals.db->row<int>("SELECT 1 FROM data LIMIT 1"); }
 
@@ -101,6 +106,34 @@ bool isOlder(int days) { // the copy, if there is one
     std::optional<file_time_type> last = written(COPY);
     // A clock that was wrong may have dated it into the future.
     return !last || std::chrono::abs(file_time_type::clock::now() - *last) > std::chrono::hours(24 * days);
+}
+
+std::string numbered(const std::string& name, int number) {
+    return number == 1 ? name : name + std::to_string(number);
+}
+
+// What has the name, or the name and a number, and whether it is a file.
+std::map<int, bool> setAsideAs(const std::string& name) {
+    std::map<int, bool> found;
+    for (const files::Entry& entry : files::list("documents:")) {
+        if (!entry.name.starts_with(name)) continue;
+        const std::string number = entry.name.substr(name.size());
+        if (number.size() < 9 && std::ranges::all_of(number, [](char c) { return c >= '0' && c <= '9'; }))
+            found[number.empty() ? 1 : std::stoi(number)] = !entry.folder;
+    }
+    return found;
+}
+
+// The newest stay, for whoever can still make something of them. Folders are somebody's own.
+void clearDamaged() {
+    constexpr size_t NEWEST = 3;
+    std::map<int, bool> all = setAsideAs(DAMAGED);
+    std::erase_if(all, [](const auto& each) { return !each.second; });
+    for (; all.size() > NEWEST; all.erase(all.begin())) {
+        const std::string oldest = numbered(DAMAGED, all.begin()->first);
+        files::remove(oldest);
+        files::remove(oldest + "-journal");
+    }
 }
 
 // Beside the game.
@@ -138,7 +171,7 @@ void watch() {
             if (!copying || (!isSigned && !isOlder(LONG))) return examine(), false;
             ask(
                 [=, save = files::path(SAVE), path = files::path(NEWER)] {
-                    return (isSigned || copyStill(save, path)) && isWhole(path) && isKept(path);
+                    return (isSigned || db::copy(save, path)) && isWhole(path) && isKept(path);
                 },
                 [signature, isSigned](bool good) {
                     if (good) {
@@ -166,15 +199,11 @@ void examine(bool suspected) {
         });
 }
 
-bool isWhole(const std::string& path) {
-    try {
-        db::Connection save(path);
-        for (const char* table : {"game", "data"}) // of a game, and one that lets itself be written
-            save.exec("DELETE FROM " + std::string(table) + " WHERE 0");
-        return inOrder(save, "integrity_check(1)");
-    } catch (const db::Error&) {
-        return false;
-    }
+bool isWhole(const std::string& path) { return !fault(path); }
+
+bool isDamaged(const std::string& path) {
+    const std::optional<Kind> found = fault(path);
+    return found && found != Kind::DISK && found != Kind::FULL && found != Kind::LOCKED;
 }
 
 std::optional<int64_t> copied() {
@@ -190,11 +219,13 @@ bool isWritable() {
 }
 
 bool setAside(const std::string& name, const std::string& as) {
-    std::string free = as;
-    for (int i = 2; files::exists(free); i++) free = as + std::to_string(i);
+    const std::map<int, bool> before = setAsideAs(as);
+    const std::string free = before.empty() ? as : numbered(as, before.rbegin()->first + 1);
     const std::string journal = name + "-journal"; // belongs to the file, and would spoil what takes its place
     if (files::exists(journal) && !files::rename(journal, free + "-journal")) return false;
-    return !files::exists(name) || files::rename(name, free);
+    if (files::exists(name) && !files::rename(name, free)) return false;
+    if (as == DAMAGED) clearDamaged();
+    return true;
 }
 
 Outcome goBack() {

@@ -101,11 +101,12 @@ void claim() {
     }
 }
 
-// Damage has many names. What the storage finds in order has another problem, which the copy would share.
+// Damage has many names. What the storage finds in order has another problem, which the copy would share; and a
+// disk that can't be read or written now says nothing about the save.
 db::Error::Kind cause(db::Error::Kind kind) {
     using Kind = db::Error::Kind;
     const bool unclear = (kind == Kind::READ_ONLY || kind == Kind::OTHER) && rescue::isWritable();
-    return unclear && !rescue::isWhole(engine::files::path(SAVE)) ? Kind::DAMAGED : kind;
+    return unclear && rescue::isDamaged(engine::files::path(SAVE)) ? Kind::DAMAGED : kind;
 }
 
 void open() {

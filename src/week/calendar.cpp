@@ -45,7 +45,8 @@ static void endContract(db::Connection& db, int who, const WeekState& state, Wee
         notify(db, who, home::strings::CONTRACT_ENDED, Weight::NEWS, "labels");
         double agreed = db.value<double>("SELECT fine FROM labels WHERE id = ?", state.labelId);
         if (int64_t fine = int64_t(difficulty::effects::fines(state.level, agreed)); fine > 0) {
-            notify(db, who, home::strings::CONTRACT_FINE(functions::short_yt(double(fine))), Weight::NEWS);
+            notify(db, who, home::strings::CONTRACT_FINE(functions::short_yt(double(fine))), Weight::DANGER,
+                   "labels");
             totals.spend("LABEL FINE", fine);
         }
     }

@@ -1,5 +1,6 @@
 // The week's books: merchandise comes in, upkeep goes out, and the week gets its row in the statistics. The careers
 // on the side settle in between.
+#include "career/ledger.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/state.h"
@@ -19,8 +20,9 @@ static void income(db::Connection& db, int who, const WeekState& state, WeekTota
     for (double gain : db.rows<double>("SELECT gain FROM merch WHERE who = ? AND bought = 1", who))
         earned += shop::economy::merchIncome(gain, state.popularity, state.fameTier, state.level);
     totals.earn("MERCH", earned);
-    // The week's wage is there before anybody asks how the account stands.
-    if (state.job.id > 0 && state.job.id < career::Job::TRAINING && state.job.weeks > 0)
+    // The week's wage is there before anybody asks how the account stands. A month brings one.
+    if (!ledger::carried(db, who) && state.job.id > 0 && state.job.id < career::Job::TRAINING &&
+        state.job.weeks > 0)
         totals.earn("JOB", state.job.cash);
 }
 

@@ -9,8 +9,8 @@ namespace game::week::upkeep {
 static void start(db::Connection& db, int who, const WeekState& state) {
     db.exec("UPDATE data SET weekpoints = 100, buzzX = 1, buzzMax = MAX(buzzMax, ?) WHERE who = ?",
             state.popularity, who);
-    if (ledger::carried(db, who)) // in the middle of a month nobody has read them: what matters is told at its end
-        db.exec("DELETE FROM noti WHERE who = ? AND COALESCE(weight, 0) < ?", who, Weight::TRIUMPH);
+    if (ledger::carried(db, who)) // in the middle of a month nobody has read them: its end tells what came and went
+        db.exec("DELETE FROM noti WHERE who = ? AND COALESCE(weight, 0) < ?", who, Weight::NEWS);
     else
         db.exec("DELETE FROM noti WHERE who = ?", who);
     ledger::open(db, who);

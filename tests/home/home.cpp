@@ -108,6 +108,27 @@ TEST(Home, SaysThatAWeekHasStoppedAndGoesOn) {
     EXPECT_EQ(player.number("SELECT week FROM data"), 5);
 }
 
+// A database viewer that only reads is enough: then neither the week nor a new HOME can be written.
+TEST(Home, IsFreeAgainAfterAWeekThatNothingCouldWrite) {
+    CareerPlayer player(2010);
+    player.expectErrors();
+    player.save().exec("DELETE FROM daily_challenge"); // HOME begins one
+    const std::string path = engine::files::path("data.db");
+    for (const char* button : {"WEEK +1", "MONTH +1"}) {
+        auto viewer = std::make_unique<db::Connection>(path);
+        viewer->exec("BEGIN");
+        viewer->value<int>("SELECT COUNT(*) FROM data");
+        player.tap(button).wait(1000);
+        EXPECT_EQ(player.scene(), "home");
+        EXPECT_FALSE(player.sees("LOADING..."));
+        EXPECT_TRUE(player.sees("THE WEEK FAILED AND IS UNDONE: THE SAVE IS IN USE BY ANOTHER PROGRAM"));
+        EXPECT_EQ(player.number(WEEKS), 0);
+    }
+    player.tap("WEEK +1").wait();
+    EXPECT_EQ(player.scene(), "info");
+    EXPECT_EQ(player.number(WEEKS), 1);
+}
+
 TEST(Home, SumsUpTheLastWeekBeforeTheInternetInItsOwnWords) {
     CareerPlayer player(2000);
     week::ledger::earn(player.save(), 1, "VIDEOS (MUZIKTV)", 50);

@@ -103,7 +103,7 @@ TEST_F(LabelCareer, TellsANewcomerOfTheFirstOffersAndThenOfWhatIsOwed) {
     week::weeks(db, globals.Who, 1);
     EXPECT_EQ(wanted(), 1);
     labels::store::sign(db, globals.Who, {1, 900, 1, 0, 1, 10}, nullptr);
-    EXPECT_EQ(owed(), "You owe your label 2 records in 10 weeks");
+    EXPECT_EQ(owed(), "You owe your label 2 records in 10 weeks, or $900");
     db.exec("UPDATE labels SET weeks = 17 WHERE now = 1");
     EXPECT_EQ(owed(), "") << "there is time";
 }

@@ -19,7 +19,7 @@ struct Save : testing::Test {
 };
 
 TEST_F(Save, TheFirstStartKnowsTheArtistsAndTheNextAddsNothing) {
-    EXPECT_EQ(count("sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite%'"), 35);
+    EXPECT_EQ(count("sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite%'"), 36);
     EXPECT_EQ(count("rappers2 WHERE type = 2"), 121);
     EXPECT_FALSE(base::schema::ensure(db));
     EXPECT_EQ(count("rappers2"), 121);
@@ -102,6 +102,16 @@ TEST_F(Save, AnEndedCareerIsArchivedAndItsSlotIsEmpty) {
     for (const std::string& name : own) EXPECT_FALSE(engine::files::exists(name)) << name;
     for (const std::string& name : others) EXPECT_TRUE(engine::files::exists(name)) << name;
     EXPECT_FALSE(ui::photo::exists("soundify1.jpg"));
+
+    // The game is killed as soon as the career has ended.
+    engine::files::write("yt2.jpg", "x");
+    db.exec("CREATE TRIGGER killed BEFORE DELETE ON unwanted BEGIN SELECT RAISE(ABORT, 'killed'); END");
+    options::retire::run(db, 2, *options::retire::characterOf(db, 2));
+    db.exec("DROP TRIGGER killed");
+    engine::files::write("yt2.jpg", "x");
+    newgame::seed::createCharacter(db, 2, {.name = "Next"});
+    saga::boot::ensureFeatures(db, 2);
+    EXPECT_FALSE(engine::files::exists("yt2.jpg"));
     std::filesystem::remove_all(folder);
 }
 

@@ -2,6 +2,7 @@
 #include "shell/rescue.h"
 #include "career_player.h"
 #include "core/db/transaction.h"
+#include "core/db/whole.h"
 #include "core/security/saveguard.h"
 #include "engine/app.h"
 #include "engine/base/files.h"
@@ -9,6 +10,8 @@
 #include <chrono>
 #include <fcntl.h>
 #include <fstream>
+#include <future>
+#include <sqlite3.h>
 #include <sys/file.h>
 #include <sys/wait.h>
 #include <thread>
@@ -78,6 +81,58 @@ std::streamoff rootOf(const std::string& name) {
             1);
 }
 
+// A disk that fails for a while, in one way.
+struct FailingDisk {
+    enum Way { READING, READING_ON, WRITING, SYNCING, SLOWLY, NOT_AT_ALL };
+    static inline thread_local bool isSlow = false;
+    explicit FailingDisk(Way way) {
+        fails = way;
+        std::call_once(made, [] {
+            system = sqlite3_vfs_find(nullptr);
+            static sqlite3_vfs disk = *system;
+            disk.zName = "failing";
+            disk.xOpen = open;
+            sqlite3_vfs_register(&disk, 1);
+        });
+    }
+    ~FailingDisk() { fails = NOT_AT_ALL; }
+
+private:
+    static inline std::once_flag made;
+    static inline std::atomic<Way> fails = NOT_AT_ALL;
+    static inline sqlite3_vfs* system = nullptr;
+    static inline const sqlite3_io_methods* files = nullptr;
+
+    static sqlite3_io_methods failing(const sqlite3_io_methods* of) {
+        files = of; // journals are closed in another way, and read and written in the same
+        sqlite3_io_methods methods = *of;
+        methods.xRead = [](sqlite3_file* file, void* to, int size, sqlite3_int64 at) {
+            const bool failing = (fails == READING && at >= PAGE) || (fails == READING_ON && at >= 100 * PAGE);
+            if (fails == SLOWLY && isSlow) std::this_thread::sleep_for(std::chrono::microseconds(200));
+            return failing ? SQLITE_IOERR_READ : files->xRead(file, to, size, at);
+        };
+        methods.xWrite = [](sqlite3_file* file, const void* from, int size, sqlite3_int64 at) {
+            return fails == WRITING ? SQLITE_IOERR_WRITE : files->xWrite(file, from, size, at);
+        };
+        methods.xSync = [](sqlite3_file* file, int flags) {
+            return fails == SYNCING ? SQLITE_IOERR_FSYNC : files->xSync(file, flags);
+        };
+        return methods;
+    }
+    static int open(sqlite3_vfs*, const char* name, sqlite3_file* file, int flags, int* opened) {
+        const int code = system->xOpen(system, name, file, flags, opened);
+        if (code != SQLITE_OK) return code;
+        if (flags & SQLITE_OPEN_MAIN_DB) {
+            static const sqlite3_io_methods save = failing(file->pMethods);
+            file->pMethods = &save;
+        } else {
+            static const sqlite3_io_methods journal = failing(file->pMethods);
+            file->pMethods = &journal;
+        }
+        return code;
+    }
+};
+
 } // namespace
 
 TEST(Rescue, OfADamagedSaveTheCopyIsPlayedOn) {
@@ -117,6 +172,41 @@ TEST(Rescue, OfADamagedSaveTheCopyIsPlayedOn) {
         EXPECT_EQ(player.number("SELECT cash FROM data"), CASH);
         EXPECT_EQ(files::exists("data.db.damaged"), damage.what != std::string("no file"));
         engine::app::quit();
+    }
+}
+
+// The game was killed in the middle of a week, and its disk comes back later than the game.
+TEST(Rescue, ADiskThatFailsForAWhileMakesNoDamage) {
+    Copied player;
+    db::Connection& save = player.save();
+    save.exec("PRAGMA cache_size = 1"); // so that the week is written before its end
+    save.exec("UPDATE data SET cash = 1");
+    std::string half, journal;
+    {
+        db::Transaction week(save, db::Transaction::Kind::WHOLE);
+        save.exec("UPDATE data SET cash = 2");
+        save.exec("UPDATE rappers2 SET price = price + 1");
+        half = files::read("data.db").value();
+        journal = files::read("data.db-journal").value();
+    }
+    for (FailingDisk::Way way :
+         {FailingDisk::READING, FailingDisk::READING_ON, FailingDisk::WRITING, FailingDisk::SYNCING}) {
+        SCOPED_TRACE(way);
+        engine::app::quit();
+        files::write("data.db", half);
+        files::write("data.db-journal", journal);
+        {
+            FailingDisk disk(way);
+            startAgain(player);
+            ASSERT_EQ(player.scene(), "trouble");
+            EXPECT_FALSE(player.sees("THE SAVE IS DAMAGED"));
+            auto again = engine::script::find("TRY AGAIN"), back = engine::script::find("PLAY ON FROM THE COPY");
+            ASSERT_TRUE(again && back); // some disks fail for good
+            EXPECT_LT(again->y, back->y);
+        }
+        player.tap("TRY AGAIN").wait();
+        EXPECT_EQ(player.number("SELECT cash FROM data"), 1);
+        EXPECT_EQ(player.save().value<std::string>("PRAGMA integrity_check"), "ok");
     }
 }
 
@@ -277,6 +367,39 @@ TEST(Rescue, AKillOnTheWayBackLosesNothing) {
         engine::app::quit();
         ASSERT_LT(operations, 20);
     }
+}
+
+TEST(Rescue, OfDamagedFilesTheThreeNewestStay) {
+    Copied player;
+    files::write("data.db.damaged3/somebody's.txt", "notes");
+    for (const char* save : {"one", "two", "three", "four", "five"}) {
+        files::write("lost.db", save);
+        files::write("lost.db-journal", save);
+        EXPECT_TRUE(rescue::setAside("lost.db", "data.db.damaged"));
+    }
+    std::string left;
+    for (const files::Entry& file : files::list("documents:"))
+        if (file.name.starts_with("data.db.damaged"))
+            left += file.folder ? "notes " : *files::read(file.name) + " ";
+    EXPECT_EQ(left, "notes three three four four five five ");
+}
+
+// On a slow disk the copy takes minutes.
+TEST(Rescue, WhileACopyIsMadeTheGameGoesOnWriting) {
+    Copied player;
+    FailingDisk disk(FailingDisk::SLOWLY);
+    auto copied = std::async(std::launch::async, [] {
+        FailingDisk::isSlow = true;
+        return db::copy(path("data.db"), path("slow copy"));
+    });
+    db::Connection game(path("data.db"));
+    for (int week = 1; week <= 5; week++) {
+        game.exec("UPDATE data SET cash = ?", week);
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    }
+    ASSERT_TRUE(copied.get());
+    EXPECT_TRUE(rescue::isWhole(path("slow copy")));
+    EXPECT_EQ(Copied::cashIn("slow copy"), 5);
 }
 
 TEST(Rescue, AFolderInAFilesPlaceKeepsNobodyFromTheCopy) {

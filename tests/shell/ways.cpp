@@ -96,6 +96,20 @@ TEST(Road, GoesOnWhereItWasLeft) {
     EXPECT_EQ(player.number("SELECT cash FROM data WHERE who = 1"), 250'000) << "RICH KID";
 }
 
+TEST(Road, AsksAgainForTheHomeCountryOfWhoQuitThere) {
+    FirstStart player;
+    engine::scenes::enter("menu");
+    player.tap("NEW GAME").type("NAME", "   ").tap("play.png").wait(500).tap("DONE").wait(500);
+    EXPECT_EQ(player.scene(), "world_pick");
+    for (const char* scene : {"world_pick", "home"}) {
+        engine::scenes::leaveTo("menu");
+        player.tap("YOUNG GLOWMONT").wait(500); // not three blanks
+        EXPECT_EQ(player.scene(), scene);
+        if (player.scene() == "world_pick") player.tap("Brazil").scrollTo("START").tap("START").wait(500);
+    }
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM world_home WHERE country = 'br'"), 1);
+}
+
 // From 2024 to 1982 it would be 42 taps.
 TEST(NewGame, AFingerRestingOnAnArrowRunsThroughTheYears) {
     CareerPlayer player;

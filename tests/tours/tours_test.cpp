@@ -201,7 +201,25 @@ TEST(Tour, GoesOnWithinAMonth) {
     EXPECT_EQ(star.number("SELECT jobID FROM data"), 0);
     EXPECT_EQ(store::restLeft(star.db, star.who), 11) << "a week of it has passed";
     EXPECT_GT(star.number("SELECT cash FROM data"), cash + star.number("SELECT profit FROM tours") / 2);
-    EXPECT_GT(*week::ledger::carried(star.db, star.who), star.number("SELECT profit FROM tours") / 2);
+    auto told = week::ledger::revenue(star.db, star.who);
+    auto tour = std::ranges::find(told, "A", &week::ledger::Line::label);
+    ASSERT_NE(tour, told.end());
+    EXPECT_EQ(tour->amount, star.number("SELECT profit FROM tours"));
+}
+
+// A game that is killed within a month comes back to the SUMMARY of its last whole week, whose OK pays the tour.
+TEST(Tour, IsPaidOnceForAWeekThatEndedAKilledMonth) {
+    Star star;
+    ASSERT_TRUE(
+        store::book(star.db, star.who, {.name = "A", .area = 1, .shows = 40, .showsAWeek = 4, .revenue = 30'000}));
+    const double whole = star.number("SELECT COUNT(*) FROM stats") + 1;
+    {
+        week::Advance month(star.db, star.who, time::advance::MONTH);
+        while (star.number("SELECT COUNT(*) FROM stats") <= whole) month.step(); // in its second week
+    }
+    EXPECT_TRUE(week::summaryIsOpen(star.db, star.who));
+    EXPECT_EQ(star.number("SELECT profit FROM tours"), 0);
+    EXPECT_EQ(star.number("SELECT jobWeeks FROM data"), 10);
 }
 
 TEST(Tour, IsCutShortOnce) {

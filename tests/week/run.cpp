@@ -7,6 +7,7 @@
 #include "core/difficulty/effects.h"
 #include "core/time/store.h"
 #include "market.h"
+#include "week/info/store.h"
 
 #include <algorithm>
 #include <csignal>
@@ -79,8 +80,7 @@ TEST(Week, ItsBooksHoldWhatItCost) {
         int64_t before = career::record(db, career.who).cash;
         for (week::Advance month(db, career.who, time::advance::MONTH); !month.done();) month.step();
         EXPECT_EQ(career::record(db, career.who).cash - before,
-                  week::ledger::carried(db, career.who).value() +
-                      week::ledger::total(week::ledger::revenue(db, career.who)) -
+                  week::ledger::total(week::ledger::revenue(db, career.who)) -
                       week::ledger::total(week::ledger::spending(db, career.who)));
         week::weeks(db, career.who, 1);
         EXPECT_FALSE(week::ledger::carried(db, career.who));
@@ -117,31 +117,53 @@ TEST(Week, WhatMattersInAMonthIsToldAtItsEnd) {
     for (week::Advance month(career.db, career.who, time::advance::MONTH); !month.done(); month.step()) {
         if (happened || week::state::stored(career.db, career.who).week != 2) continue;
         week::notify(career.db, career.who, "a trophy", week::Weight::TRIUMPH);
+        week::notify(career.db, career.who, "somebody quit", week::Weight::NEWS);
         week::notify(career.db, career.who, "a playlist");
         happened = true;
     }
-    EXPECT_EQ(told("a trophy"), 1);
+    EXPECT_EQ(told("a trophy") + told("somebody quit"), 2);
     EXPECT_EQ(told("a playlist"), 0);
     week::weeks(career.db, career.who, 1);
     EXPECT_EQ(told("a trophy"), 0);
 }
 
-TEST(Week, AMonthIsFourWeeksOfWork) {
-    struct Case {
-        career::Job job;
-        int64_t wages;
-        int left; // weeks, for the OK of SUMMARY to count the month's last one
-    };
-    for (const Case& each : {Case{{3, 20, 500, 10}, 4 * 500, 7}, Case{{3, 20, 500, 2}, 2 * 500, 0}}) {
+TEST(Week, AMonthCountsOneWeekOfWork) {
+    for (int left : {10, 1}) {
         Career career;
         career.open();
-        career::setJob(career.db, career.who, each.job);
+        career::setJob(career.db, career.who, {3, 20, 500, left});
         for (week::Advance month(career.db, career.who, time::advance::MONTH); !month.done();) month.step();
-        EXPECT_EQ(career::job(career.db, career.who).weeks, each.left);
-        EXPECT_EQ(*week::ledger::carried(career.db, career.who) +
-                      week::ledger::earned(career.db, career.who, "JOB"),
-                  each.wages);
+        auto job = info::store::job(career.db, career.who, 13);
+        EXPECT_EQ(job.weeks, left);
+        auto lines = info::store::revenue(career.db, career.who, job);
+        auto wage = std::ranges::find(lines, "JOB", &week::ledger::Line::label);
+        ASSERT_NE(wage, lines.end());
+        EXPECT_EQ(wage->amount, 500);
+        int64_t cash = career::record(career.db, career.who).cash;
+        info::store::finish(career.db, career.who, job);
+        EXPECT_EQ(career::record(career.db, career.who).cash, cash) << "it was paid in its week";
+        EXPECT_EQ(career::job(career.db, career.who).weeks, left - 1);
     }
+}
+
+// What nobody could read in time.
+TEST(Week, AMonthTellsItsFineAndLeavesItsWarnings) {
+    Career career(2010, 0.6);
+    career.open();
+    career.db.exec("UPDATE data SET cash = 5000, label = 1");
+    career.db.exec(
+        "INSERT INTO labels (who, now, name, lp, ep, singles, weeks, fine) VALUES (1, 1, 'Loud', 1, 0, 0, 1, "
+        "200000)");
+    for (week::Advance month(career.db, career.who, time::advance::MONTH); !month.done();) month.step();
+    int64_t fine = 0;
+    for (const auto& line : week::ledger::spending(career.db, career.who))
+        if (line.label == "LABEL FINE") fine = line.amount;
+    EXPECT_GT(fine, 100'000);
+    EXPECT_LT(career::record(career.db, career.who).cash, 0);
+    EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM noti WHERE message LIKE '%Fine of $%' AND weight = ?",
+                                   week::Weight::DANGER),
+              1);
+    EXPECT_LE(career.db.value<int>("SELECT weeksRed FROM solvency"), 1);
 }
 
 TEST(Week, AJobEndsAlsoWhereNobodyReadsTheSummaries) {

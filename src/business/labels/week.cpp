@@ -3,7 +3,10 @@
 #include "business/labels/strings.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
+#include "career/record.h"
 #include "career/waiting.h"
+#include "core/difficulty/effects.h"
+#include "core/functions.h"
 #include "week/studio/store.h"
 
 #include <algorithm>
@@ -39,7 +42,9 @@ const week::Waiting owed([](db::Connection& db, int who) -> std::vector<week::De
     if (!contract || contract->weeks > WEEKS || contract->fulfilled() || contract->fine <= 0) return {};
     int records = std::max(0, contract->lp - contract->lpDone) + std::max(0, contract->ep - contract->epDone) +
                   std::max(0, contract->singles - contract->singlesDone);
-    return {{strings::labels::OWED(records, contract->weeks), "labelcontract", week::Decision::OWED}};
+    const double fine = difficulty::effects::fines(career::record(db, who).level, double(contract->fine));
+    return {{strings::labels::OWED(records, contract->weeks, functions::short_yt(fine)), "labelcontract",
+             week::Decision::OWED}};
 });
 
 } // namespace

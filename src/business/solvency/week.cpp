@@ -3,6 +3,7 @@
 #include "business/business/tax.h"
 #include "business/solvency/store.h"
 #include "business/solvency/strings.h"
+#include "career/ledger.h"
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
@@ -70,6 +71,7 @@ void collect(db::Connection& db, int who, const WeekState& state, int weeksRed) 
 void update(db::Connection& db, int who, const WeekState& state) {
     if (!schema::enabled) return;
     int64_t cash = career::record(db, who).cash;
+    if (cash < 0 && week::ledger::carried(db, who)) return; // nobody reads the warnings within a month
     auto [count, verdict, weeksLeft] = model::week(store::state(db, who).weeksRed, cash);
     if (verdict == Verdict::SELL) return collect(db, who, state, count);
     if (verdict == Verdict::NONE) return;

@@ -64,8 +64,9 @@ void closeIgnored(db::Connection& db, int who, const WeekState& state) {
             model::respond("silent", severity, chance(), difficulty::effects::staff.lawyer, true);
         store::apply(db, who, effect);
         db.exec("UPDATE scandal SET open = 0 WHERE id = ?", id);
-        career::report(db, who, state.year, state.week, "scandal",
-                       model::followUp(kind, effect.text, band::store::billed(db, who)));
+        const std::string end = model::followUp(kind, effect.text, band::store::billed(db, who));
+        career::report(db, who, state.year, state.week, "scandal", end);
+        week::notify(db, who, end, week::Weight::NEWS, "wellbeing");
     }
 }
 

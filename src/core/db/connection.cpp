@@ -38,6 +38,7 @@ Error::Kind kindOf(int code) {
     case SQLITE_PERM:
     case SQLITE_CANTOPEN: return Error::Kind::READ_ONLY;
     case SQLITE_FULL: return Error::Kind::FULL;
+    case SQLITE_IOERR: return Error::Kind::DISK;
     case SQLITE_CONSTRAINT: return Error::Kind::CONSTRAINT;
     default: return Error::Kind::OTHER;
     }

@@ -26,7 +26,7 @@ namespace game::db {
 
 // What SQLite refused, in words that a player can be shown, and `what()` for whoever looks for the fault.
 struct Error : std::runtime_error {
-    enum class Kind { DAMAGED, LOCKED, READ_ONLY, FULL, CONSTRAINT, OTHER, EMPTY, FOREIGN };
+    enum class Kind { DAMAGED, LOCKED, READ_ONLY, FULL, CONSTRAINT, OTHER, EMPTY, FOREIGN, DISK };
     Error(Kind kind, const std::string& detail) : std::runtime_error(detail), kind(kind) {}
     Kind kind;
     std::string message() const; // "THE SAVE IS DAMAGED"

@@ -49,6 +49,7 @@ constexpr const char* TABLES[] = {
     "noti (who INT, id INTEGER PRIMARY KEY, message, weight INT, scene)",
     "week_money (who INT, side INT, line TEXT, amount INT)", // the lines of SUMMARY
     "week_summary (who INT)",                                // its OK is still to come
+    "unwanted (file)",                                       // pictures of careers that have ended
     "instagram (who INT, id INT, likes INT, month INT, year INT)",
     "twitter (who INT, id INTEGER PRIMARY KEY AUTOINCREMENT, text, likes INT, shares INT, comments INT, "
     "month INT, year INT)",

@@ -11,6 +11,7 @@ namespace game::help::catalog {
 struct Section {
     std::string heading;
     std::vector<std::string> lines;
+    bool dock = false; // shows which sign of the dock has which name
 };
 
 struct GuideTopic {

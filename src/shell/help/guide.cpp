@@ -26,7 +26,8 @@ const std::vector<GuideTopic>& guide() {
            {"HOME moves time and shows your week. MUSIC holds what you have released, PROJECTS what you are "
             "making.",
             "MONEY is for jobs, shops and labels. INTERNET leads to the charts and to your phone.",
-            "OPTIONS has the settings of this career, and the heart is for the people in your life."}},
+            "OPTIONS has the settings of this career, and the heart is for the people in your life."},
+           true},
           {"Good habits",
            {"Keep some cash for bad weeks. Cars and houses cost money every week, not only when you buy them.",
             "Train a little each week. Skills raise every song you write from then on."}}}},

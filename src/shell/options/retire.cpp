@@ -1,5 +1,6 @@
 #include "shell/options/retire.h"
 
+#include "career/boot.h"
 #include "career/record.h"
 #include "core/db/purge.h"
 #include "core/db/transaction.h"
@@ -63,6 +64,13 @@ void archive(db::Connection& db, int who, const Character& character) {
         me.twFollowers, views);
 }
 
+// Also before the next career is opened: the game may have been killed in between.
+void clearPictures(db::Connection& db, int) {
+    for (const std::string& name : db.rows<std::string>("SELECT file FROM unwanted")) engine::files::remove(name);
+    db.exec("DELETE FROM unwanted");
+}
+const saga::boot::Schema pictureless("options.retire", clearPictures);
+
 } // namespace
 
 std::optional<Character> characterOf(db::Connection& db, int who) {
@@ -75,9 +83,9 @@ void run(db::Connection& db, int who, const Character& character) {
         archive(db, who, character);
         db::purge::save(db, who);
         db::purge::detach(db, who);
+        for (const std::string& name : names) db.exec("INSERT INTO unwanted (file) VALUES (?)", name);
     });
-    // Only now: a career that couldn't be ended keeps its pictures.
-    for (const std::string& name : names) engine::files::remove(name);
+    db::transaction::attempt(db, "removing pictures", [&] { clearPictures(db, who); });
 }
 
 } // namespace game::options::retire

@@ -61,8 +61,9 @@ class Trouble : public Scene {
         };
         using Kind = db::Error::Kind;
         const bool missing = kind == Kind::EMPTY && !engine::files::exists("data.db"),
-                   useless = kind == Kind::DAMAGED || kind == Kind::EMPTY || kind == Kind::FOREIGN;
-        const std::optional<int64_t> copied = useless ? rescue::copied() : std::nullopt;
+                   useless = kind == Kind::DAMAGED || kind == Kind::EMPTY || kind == Kind::FOREIGN,
+                   perhaps = kind == Kind::DISK; // most disks come back, and then nothing is lost
+        const std::optional<int64_t> copied = useless || perhaps ? rescue::copied() : std::nullopt;
         const kit::LabelOptions quiet{.font = font::regular, .size = 14, .color = color::secondaryLabel};
         text(missing ? "THE SAVE IS MISSING" : db::Error(kind, "").message(), {.font = font::black, .size = 19});
         if (missing)
@@ -71,32 +72,30 @@ class Trouble : public Scene {
             text(advice(kind), quiet);
         text(engine::files::path("data.db"), {.font = font::medium, .size = 11, .color = color::gray});
         if (copied)
-            text(i18n::format(missing ? "There is a good copy from #."
-                                      : "There is a good copy from #. The damaged file stays beside it.",
+            text(i18n::format(missing || perhaps ? "There is a good copy from #."
+                                                 : "There is a good copy from #. The damaged file stays beside it.",
                               engine::clock::text("%d.%m.%Y, %H:%M", *copied)),
                  {.font = font::semi, .size = 14});
         y += 8;
-        if (copied) {
-            kit::button(card, {.label = "PLAY ON FROM THE COPY",
-                               .left = INSET,
-                               .top = y,
-                               .width = inside,
-                               .height = BUTTON,
-                               .onTap = [this] {
-                                   Outcome back = rescue::goBack();
-                                   if (back) return retry();
-                                   answer(inVain(back.message)); // a useless copy isn't offered again
-                               }});
+        auto button = [&](kit::ButtonOptions options) {
+            options.left = INSET;
+            options.top = y;
+            options.width = inside;
+            options.height = BUTTON;
+            kit::button(card, options);
             y += BUTTON + page::GAP;
-        }
-        kit::button(card, {.label = "TRY AGAIN",
-                           .left = INSET,
-                           .top = y,
-                           .width = inside,
-                           .height = BUTTON,
-                           .style = copied ? kit::ButtonStyle::PLAIN : kit::ButtonStyle::PRIMARY,
-                           .onTap = [] { retry(); }});
-        y += BUTTON + page::GAP;
+        };
+        kit::ButtonOptions again{.label = "TRY AGAIN", .onTap = [] { retry(); }},
+            goBack{.label = "PLAY ON FROM THE COPY", .onTap = [this] {
+                       Outcome back = rescue::goBack();
+                       if (back) return retry();
+                       answer(inVain(back.message)); // a useless copy isn't offered again
+                   }};
+        (perhaps ? goBack : again).style = copied ? kit::ButtonStyle::PLAIN : kit::ButtonStyle::PRIMARY;
+        goBack.twice = perhaps;
+        if (perhaps) button(again);
+        if (copied) button(goBack);
+        if (!perhaps) button(again);
         if (useless)
             kit::button(card, {.label = "NEW GAME",
                                .left = INSET,

@@ -60,8 +60,8 @@ std::string caption(const ui::home_prefs::QuickAction& action) {
     return strings::Text(action.label);
 }
 
-Progress::Progress(Group& parent, const WeekState& from, int weeks) {
-    Ref<Group> cover = parent.add<Group>();
+Progress::Progress(Group& parent, const WeekState& from, int weeks) : all(parent.add<Group>()) {
+    Ref<Group> cover = all->add<Group>();
     theme::ScreenRect screen = theme::screen();
     double x = screen.centerX, y = screen.top + 0.42 * screen.height;
     ui::page::backdrop(cover);
@@ -87,7 +87,8 @@ Progress::Progress(Group& parent, const WeekState& from, int weeks) {
     bar->fill = engine::Gradient{color::tint, color::hot, engine::Toward::RIGHT};
     bar->visible = false;
     if (motion::enabled())
-        engine::eachFrame([this](double) {
+        engine::eachFrame([this, seen = bar](double) {
+            if (!seen) return false;
             // Steps come faster than frames: the bar glides after the newest, there in about 120 ms.
             if (bar->visible) bar->w += (reached - bar->w) / 2;
             return true;
@@ -101,10 +102,14 @@ Progress::Progress(Group& parent, const WeekState& from, int weeks) {
         engine::move(cover, {.alpha = 1}, {.time = 120, .easing = engine::ease::outQuad});
     }
 
-    Ref<Rect> blocker = kit::rect(parent, screen.left, screen.fullTop, screen.width, screen.fullHeight,
+    Ref<Rect> blocker = kit::rect(all, screen.left, screen.fullTop, screen.width, screen.fullHeight,
                                   color::background.withAlpha(0.01));
     blocker->onTouch([](const engine::Touch&) { return true; });
     blocker->onTap([](const engine::Tap&) { return true; });
+}
+
+Progress::~Progress() {
+    if (all) all->remove();
 }
 
 void Progress::set(double part) {

@@ -19,6 +19,7 @@
 namespace game::info::store {
 
 using week::notify;
+using week::ledger::Line;
 
 namespace {
 
@@ -33,7 +34,8 @@ Job job(db::Connection& db, int who, int fameTier) {
     Job job{career::job(db, who), me.jail};
     if (job.id == Job::TRAINING) job.cash = 0; // the purse comes with the fight
     // A side job's wage stands in the week's books; not in those of a save that was closed on this summary before.
-    if (!job.isTour() && week::ledger::earned(db, who, strings::JOB.english)) job.cash = 0;
+    if (!job.isTour() && std::ranges::count(week::ledger::revenue(db, who), strings::JOB.english, &Line::label))
+        job.cash = 0;
     if (!job.isTour()) return job;
 
     auto tour = db.row<std::string, double>(
@@ -52,8 +54,14 @@ Job job(db::Connection& db, int who, int fameTier) {
 }
 
 std::vector<week::ledger::Line> revenue(db::Connection& db, int who, const Job& job) {
-    std::vector<week::ledger::Line> lines = week::ledger::revenue(db, who);
-    if (job.cash != 0) lines.push_back({job.isTour() ? job.tourName : strings::JOB, job.cash});
+    std::vector<Line> lines = week::ledger::revenue(db, who);
+    if (job.cash == 0) return lines;
+    const std::string label = job.isTour() ? job.tourName : strings::JOB;
+    auto before = std::ranges::find(lines, label, &Line::label); // the other weeks of a month
+    if (before == lines.end())
+        lines.push_back({label, job.cash});
+    else
+        before->amount += job.cash;
     return lines;
 }
 

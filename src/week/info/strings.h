@@ -11,6 +11,7 @@ inline constexpr Text SUMMARY = "SUMMARY";
 inline constexpr Text REVENUE = "REVENUE";
 inline constexpr Text SPENDING = "SPENDING";
 inline constexpr Text ALL_WEEKS = "ALL WEEKS TOGETHER"; // of a month that was played in one go
+inline constexpr Text MONTH_OF_WORK = "A month counts as one week of your job or training";
 inline constexpr Text INTEREST = "INTEREST ADDED TO YOUR LOAN";
 inline constexpr Text JOB = "JOB";
 inline constexpr Text FIGHT_TRAINING_WEEKS = "Weeks to fight: #";

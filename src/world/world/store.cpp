@@ -30,6 +30,14 @@ void settle(db::Connection& db, int who, size_t country, double popularity) {
         db.exec("INSERT INTO world_reach (who, country, reach) VALUES (?, ?, ?)", who, LIST[c].code, reach[c]);
 }
 
+void askForHome(db::Connection& db, int who) {
+    db.exec("CREATE TABLE IF NOT EXISTS world_home (who INT, country)"); // the first career has none yet
+    db.exec("INSERT INTO world_home (who, country) VALUES (?, '')", who);
+}
+bool asksForHome(db::Connection& db, int who) {
+    return db.has("world_home") && db.row<int>("SELECT 1 FROM world_home WHERE who = ? AND country = ''", who);
+}
+
 bool setHome(db::Connection& db, int who, std::string_view country) {
     int chosen = catalog::indexOf(country);
     if (!schema::enabled || chosen < 0) return false;

@@ -15,6 +15,8 @@ namespace game::world::store {
 
 size_t home(db::Connection&, int who);
 bool setHome(db::Connection&, int who, std::string_view country); // false where there is no such country
+void askForHome(db::Connection&, int who);                        // of a new career, which opens with the question
+bool asksForHome(db::Connection&, int who);                       // until it has been answered
 void settle(db::Connection&, int who, size_t country, double popularity);
 model::Reach reach(db::Connection&, int who);
 

@@ -17,7 +17,7 @@
 #include "ui/page.h"
 #include "ui/phone_prefs.h"
 #include "ui/scene.h"
-#include "world/world/schema.h"
+#include "world/world/store.h"
 
 #include <algorithm>
 #include <iterator>
@@ -213,10 +213,11 @@ class Pick : public Scene {
             store::fillAddressBook(db(), who(), {picked.begin(), picked.end()});
             int start = db().value<int>("SELECT start FROM data WHERE who = ?", who());
             if (!challenges::catalog::apply(db(), who(), start)) throw std::runtime_error("the start wasn't given");
+            world::store::askForHome(db(), who());
         });
         slots::store::open(db(), who());
         phone_prefs::applyAudio();
-        leaveTo(world::schema::enabled ? "world_pick" : "home");
+        leaveTo("world_pick");
     }
 };
 

@@ -7,6 +7,9 @@
 #include "shell/help/catalog.h"
 #include "shell/title/catalog.h"
 #include "shell/title/look.h"
+#include "ui/chrome.h"
+#include "ui/even.h"
+#include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/scene.h"
 
@@ -155,6 +158,7 @@ class Help : public Scene {
         return card(content, y, width, color::secondaryGroupedBackground, [&](double y) {
             y = text(content, section.heading, PADDING, y, width - 2 * PADDING,
                      {.font = font::bold, .size = 16, .color = tint});
+            if (section.dock) y = tabs(content, y + 10, width - 2 * PADDING);
             for (const std::string& line : section.lines) {
                 y += 9;
                 kit::label(content, "•", PADDING, y, {.font = font::bold, .size = 14, .color = tint});
@@ -162,6 +166,24 @@ class Help : public Scene {
             }
             return y;
         });
+    }
+
+    // The dock itself has only the signs.
+    double tabs(Group& content, double y, double width) {
+        constexpr size_t COLUMNS = 3;
+        constexpr double ICON = 18, LINE = 26;
+        const std::vector<catalog::Tab>& tabs = catalog::tabs();
+        std::vector<Ref<Label>> names;
+        for (size_t i = 0; i < tabs.size(); i++) {
+            double x = PADDING + double(i % COLUMNS) * width / COLUMNS,
+                   middle = y + LINE / 2 + double(i / COLUMNS) * LINE;
+            icons::draw(content, chrome::TAB_ICONS[i], x + ICON / 2, middle, ICON);
+            names.push_back(
+                kit::label(content, tabs[i].label, x + ICON + 6, middle,
+                           {.font = font::bold, .size = 12, .anchorY = 0.5, .fit = width / COLUMNS - ICON - 10}));
+        }
+        even(names);
+        return y + double((tabs.size() + COLUMNS - 1) / COLUMNS) * LINE;
     }
 
     // ---- what is new

@@ -42,6 +42,7 @@ constexpr DeathMode DEATH_MODES[] = {{"DEFAULT", "ANYTIME YOU CAN DIE WITHIN 5 T
                                      {"100+", "DEATH OVER 100 YEARS OLD", 86, 105}};
 constexpr int YOUNGEST = 18, OLDEST = 50, FIRST_YEAR = 1970, LAST_YEAR = 2028, FIRST_DIGITAL_YEAR = 2001;
 constexpr size_t LONGEST_NAME = 20; // bytes
+constexpr const char *NAME = "Young Glowmont", *FULL_NAME = "Alex Glowmont";
 
 class NewGame : public Scene {
     struct Choice {
@@ -109,13 +110,13 @@ class NewGame : public Scene {
         // Both names side by side, below the one who bears them.
         double half = (width - page::GAP) / 2, captionY = y;
         Ref<Group> row = card(strings::NAME, low, half);
-        name = field(row, half, low, "Young Glowmont", strings::NAME);
+        name = field(row, half, low, NAME, strings::NAME);
         tooLong = kit::label(content, "MAX. 20", half - 6, captionY + 1,
                              {.font = font::bold, .size = 11, .color = color::bad, .anchorX = 1});
         tooLong->alpha = 0;
         y = captionY;
         row = card(strings::FULL_NAME, low, half, half + page::GAP);
-        fullName = field(row, half, low, "Alex Glowmont", strings::FULL_NAME);
+        fullName = field(row, half, low, FULL_NAME, strings::FULL_NAME);
         row = card(strings::AGE, low);
         stepper(
             row, width, low, choice.age, YOUNGEST, [] { return OLDEST; }, number(row, width / 2, low, choice.age));
@@ -358,8 +359,11 @@ class NewGame : public Scene {
 
     seed::NewCareerForm form() {
         const DeathMode& death = DEATH_MODES[choice.death - 1];
-        return {.name = name->text(),
-                .fullName = fullName->text(),
+        auto given = [](const std::string& text, const char* otherwise) { // nobody is called by a few blanks
+            return text.find_first_not_of(" \t") == std::string::npos ? otherwise : text;
+        };
+        return {.name = given(name->text(), NAME),
+                .fullName = given(fullName->text(), FULL_NAME),
                 .sex = choice.sex,
                 .startYear = choice.year,
                 .age = choice.age,

@@ -22,6 +22,7 @@
 #include "ui/phone_prefs.h"
 #include "ui/scene.h"
 #include "world/band/schema.h"
+#include "world/world/store.h"
 
 #include <algorithm>
 #include <utility>
@@ -297,7 +298,10 @@ class Menu : public Scene {
             store::open(db(), who);
             engine::scenes::holdTaps(50);
             // With a picture in between: a long career takes both of them a while.
-            engine::after(34, [this, who] { guarded(who, PROBLEM, [this] { leaveTo("home"); }); });
+            engine::after(34, [this, who] {
+                guarded(who, PROBLEM,
+                        [=, this] { leaveTo(world::store::asksForHome(db(), who) ? "world_pick" : "home"); });
+            });
         });
     }
 

@@ -331,6 +331,7 @@ class Home : public Scene {
     // Once a visit: HOME is drawn anew after each day and each week.
     void startNextWeek(int days) {
         if (advance) return;
+        if (week::summaryIsOpen(db(), who())) return turn([this] { reload(); }); // it couldn't be shown before
         guarded([&] {
             advance = std::make_unique<week::Advance>(db(), who(), days);
             if (advance->weeks() == 0) {
@@ -350,7 +351,7 @@ class Home : public Scene {
                 advance->step();
                 progress->set(advance->progress());
                 if (!advance->done()) return next();
-                engine::after(PICTURE, [this] { leaveTo("info"); });
+                engine::after(PICTURE, [this] { turn([this] { leaveTo("info"); }); });
             });
         });
     }
@@ -363,7 +364,22 @@ class Home : public Scene {
             std::string problem = i18n::tr("THE WEEK FAILED AND IS UNDONE");
             if (auto* refusal = dynamic_cast<const db::Error*>(&error))
                 problem += ": " + i18n::tr(refusal->message());
-            reload({{"toast", problem}});
+            try {
+                turn([&] { reload({{"toast", problem}}); });
+            } catch (const std::exception&) {
+                kit::toast(view(), problem, kit::Kind::BAD);
+            }
+            throw;
+        }
+    }
+
+    // Where the save allows no other screen either, this HOME stays, and its buttons are free again.
+    void turn(const std::function<void()>& on) {
+        try {
+            on();
+        } catch (...) {
+            progress.reset();
+            advance.reset();
             throw;
         }
     }

@@ -63,9 +63,15 @@ class Info : public Scene {
             y = card(content, y, width, strings::SPENDING, spending, "-$", color::bad);
             if (int64_t interest = week::ledger::owed(db(), who()))
                 y = sum(content, y, width, strings::INTEREST, -interest);
-            if (auto before = week::ledger::carried(db(), who()))
+            if (week::ledger::carried(db(), who())) {
                 y = sum(content, y, width, strings::ALL_WEEKS,
-                        *before + week::ledger::total(revenue) - week::ledger::total(spending));
+                        week::ledger::total(revenue) - week::ledger::total(spending));
+                if (job.weeks > 0 && !job.isTour())
+                    y += kit::label(content, strings::MONTH_OF_WORK, INSET, y,
+                                    {.size = 13, .color = color::textDim, .width = width - 2 * INSET})
+                             ->height() +
+                         12;
+            }
             return challenge(content, y, width);
         };
         page::scroll(view(), top, build, OK_HEIGHT + page::MARGIN + page::GAP);
