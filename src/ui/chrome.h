@@ -3,7 +3,7 @@
 //     page::backdrop(view());
 //     chrome::TopBar top = chrome::topBar(view(), {.cash = cash, .energy = energy, .monthText = "May", .yearText =
 //     "1999"}); page::scroll(view(), top.contentTop + 4, build, theme::screen().bottom - chrome::dockTop() +
-//     page::GAP); chrome::dock(view(), "third", [this](const std::string& tab) { open(tab); });
+//     page::GAP); chrome::dock(view(), "third", [this](const std::string& tab) { leaveTo(tab); });
 //     functions::mask(view());
 #pragma once
 

@@ -16,14 +16,12 @@ void Scene::leaveTo(const std::string& scene, const Params& params) {
     scenes::defined(scene) ? scenes::leaveTo(scene, params) : scenes::leaveTo("home");
 }
 
-void Scene::open(const std::string& scene, const Params& params) { leaveTo(scene, params); }
-
 void Scene::visit(const std::string& scene, Params with) {
     Params here = params();
     here.set("toast", {}); // was said
     with.set("back", name());
     with.set("backParams", here);
-    open(scene, with);
+    leaveTo(scene, with);
 }
 
 void Scene::goBack(const std::string& usual) {

@@ -24,7 +24,6 @@ public:
 
     // Goes there and removes this screen.
     void leaveTo(const std::string& scene, const Params& params = {});
-    void open(const std::string& scene, const Params& params = {});
     // The same for a screen that leads back here when it is left by `goBack`, and not to its usual place.
     void visit(const std::string& scene, Params with = {});
     void goBack(const std::string& usual);

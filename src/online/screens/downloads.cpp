@@ -94,7 +94,7 @@ class Downloads : public Scene {
                    i18n::format("by #", pack.author.empty() ? std::string(words::UNKNOWN) : pack.author) + "  ·  " +
                        std::to_string(pack.artists) + " artists",
                    row.contentLeft, height / 2 + 12, {.style = theme::type::footnote, .anchorY = 0.5, .fit = room});
-        kit::onTap(row.surface, [this, id = pack.id] { open("download_ch", {{"pack", id}}); });
+        kit::onTap(row.surface, [this, id = pack.id] { leaveTo("download_ch", {{"pack", id}}); });
     }
 };
 

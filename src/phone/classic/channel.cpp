@@ -89,7 +89,7 @@ void channel(Scene& scene, const Params&) {
             label(content, me.name, left, y + 49, {.size = 12, .color = color::textDim, .anchorY = 0.5});
             label(content, functions::comma(count) + " videos", left, y + 67,
                   {.size = 12, .color = color::textDim, .anchorY = 0.5});
-            kit::onTap(card, [&scene, target] { scene.open(target); });
+            kit::onTap(card, [&scene, target] { scene.leaveTo(target); });
             y += ROW + page::GAP;
         };
         if (videos.count > 0) {

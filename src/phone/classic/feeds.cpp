@@ -53,7 +53,7 @@ void photos(Scene& scene, const Params&) {
     Group& view = scene.view();
     page::backdrop(view);
     double top = page::header(view, handle, {.onBack = back(scene), .rightReserve = 100});
-    look::plus(scene, PINK, page::MARGIN, [&scene] { scene.open("ig_new"); });
+    look::plus(scene, PINK, page::MARGIN, [&scene] { scene.leaveTo("ig_new"); });
 
     Ref<ScrollView> list = page::scroll(view, top, [&](Group& content, double width) {
         rect(content, 0, 0, width, CARD, color::surfaceRaised, page::ROW_RADIUS);
@@ -68,7 +68,7 @@ void photos(Scene& scene, const Params&) {
                   {.size = 11, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5, .fit = column - 4});
             x += column;
         }
-        kit::tapArea(content, left + 2 * column, 0, column, CARD, [&scene] { scene.open("ig_following"); });
+        kit::tapArea(content, left + 2 * column, 0, column, CARD, [&scene] { scene.leaveTo("ig_following"); });
         if (photos.empty()) return page::blank(content, width, CARD, "No posts yet", icons::get("camera"), PINK);
         return CARD;
     });

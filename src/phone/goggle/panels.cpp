@@ -176,7 +176,7 @@ double stock(Browser& browser, Group& content, double y, double width, const sto
     }
     look::button(content, look::MARGIN, y, "Open in Vevedizir",
                  {.primary = true, .onTap = [&browser, card] {
-                      browser.open("stock", {{"ticker", card.ticker},
+                      browser.leaveTo("stock", {{"ticker", card.ticker},
                                              {"back", "goggle"},
                                              {"backParams", Params{{"q", browser.query}}}});
                   }});

@@ -81,7 +81,7 @@ double UTube::home(Group& content) {
     double wide = (width - PENCIL - 2 * page::GAP) / 2;
     button(
         content, 0, y, wide, "Upload", WHITE, INK, [this] { upload(); }, "add");
-    button(content, wide + page::GAP, y, wide, "Music video", CARD, WHITE, [this] { open("unr_vid"); });
+    button(content, wide + page::GAP, y, wide, "Music video", CARD, WHITE, [this] { leaveTo("unr_vid"); });
     Ref<Rect> pencil = rect(content, width - PENCIL, y, PENCIL, PENCIL, CARD, PENCIL / 2);
     icons::draw(content, "edit", width - PENCIL / 2, y + PENCIL / 2, 17);
     kit::onTap(pencil, [this] { edit(); });

@@ -19,8 +19,8 @@ protected:
     // The way back here, for a screen that is opened from here: it finds the list at its place.
     Params here() const;
     void goBack(); // to where this screen was opened, or to the platform's home
-    void openTrack(int64_t id) { open("vudevodoro_track", {{"id", id}, {"back", here()}}); }
-    void openArtist(int64_t id) { open("vudevodoro_artist", {{"id", id}, {"back", here()}}); }
+    void openTrack(int64_t id) { leaveTo("vudevodoro_track", {{"id", id}, {"back", here()}}); }
+    void openArtist(int64_t id) { leaveTo("vudevodoro_artist", {{"id", id}, {"back", here()}}); }
 
     // Each answers the y of what follows.
     double trackRow(Group&, double y, double width, const reads::Track&, const TrackRow& = {});

@@ -85,7 +85,7 @@ class Saga : public Scene {
             content, scene ? text::pick(scene->value("title", nlohmann::json(id)), strings::language) : id, 16,
             y + ROW / 2, {.font = theme::font::semi, .size = 16, .anchorY = 0.5});
         engine::fitText(title, {.width = width - chip.width - 44, .smallest = 11, .ending = "…"});
-        kit::onTap(card, [this, id] { open("film", {{"scene", id}, {"replay", true}, {"back", "saga"}}); });
+        kit::onTap(card, [this, id] { leaveTo("film", {{"scene", id}, {"replay", true}, {"back", "saga"}}); });
         return y + ROW + page::GAP;
     }
 

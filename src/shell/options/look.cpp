@@ -11,7 +11,7 @@ void openResolution(Scene& scene) {
     Factors stored = scene.db().row<Factors>("SELECT x, y FROM game").value_or(Factors{1, 1});
     scenes::variables()["testW"] = stored.x;
     scenes::variables()["testH"] = stored.y;
-    scene.open("resolution");
+    scene.leaveTo("resolution");
 }
 
 } // namespace game::options::look

@@ -49,7 +49,7 @@ class Toolkit : public Scene {
             return world(content, y, width);
         };
         page::scroll(view(), top.contentTop + 4, build, theme::screen().bottom - chrome::dockTop() + GAP);
-        chrome::dock(view(), "home", [this](const std::string& tab) { open(tab); });
+        chrome::dock(view(), "home", [this](const std::string& tab) { leaveTo(tab); });
         functions::mask(view());
     }
 
@@ -92,7 +92,7 @@ class Toolkit : public Scene {
             {.title = "Royalties",
              .value = "$48.2k",
              .icon = icons::get("cash"),
-             .onTap = [this] { open("royalties"); }},
+             .onTap = [this] { leaveTo("royalties"); }},
             {.title = "Profile",
              .subtitle = "Picture, name and bio",
              .icon = icons::get("user"),
@@ -104,12 +104,12 @@ class Toolkit : public Scene {
             {.title = "Cover of the single",
              .icon = icons::get("image"),
              .tint = page::accent::pink,
-             .onTap = [this] { open("toolkit_cover"); }},
+             .onTap = [this] { leaveTo("toolkit_cover"); }},
             {.title = "Soundify",
              .value = "2.1M",
              .icon = icons::get("music"),
              .tint = theme::color::good,
-             .onTap = [this] { open("toolkit_app"); }},
+             .onTap = [this] { leaveTo("toolkit_app"); }},
             {.title = "Explain this page",
              .icon = icons::get("help"),
              .tint = page::accent::blue,

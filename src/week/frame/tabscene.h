@@ -44,7 +44,7 @@ private:
         page::scroll(
             view(), top, [this](Group& content, double width) { return draw(content, width); },
             theme::screen().bottom - chrome::dockTop() + page::GAP);
-        chrome::dock(view(), name(), [this](const std::string& tab) { open(tab); });
+        chrome::dock(view(), name(), [this](const std::string& tab) { leaveTo(tab); });
         if (std::string text = params["toast"].text(); !text.empty()) kit::toast(view(), text);
         functions::mask(view());
     }

@@ -39,7 +39,7 @@ struct Stage {
     fame::FameStyle level;
 
     kit::Handler to(const std::string& name) const {
-        return [&scene = scene, name] { scene.open(name); };
+        return [&scene = scene, name] { scene.leaveTo(name); };
     }
 
     // The figure stands in a frame and may look out at its top.

@@ -59,7 +59,7 @@ class ActorAuditions : public ListScene {
                       {schedule(row)}}};
         if (row.stage == "offer") {
             card.buttons = {{.label = "VIEW OFFER", .paint = color::good, .onTap = [this, slot = row.slot] {
-                                 open("actor_contract", {{"slot", slot}});
+                                 leaveTo("actor_contract", {{"slot", slot}});
                              }}};
             return card;
         }

@@ -52,7 +52,7 @@ class ActorCareer : public ListScene {
                     {.label = "ON SET: " + engine::utf8::upper(i18n::tr(std::string(current->event->name))),
                      .paint = look::RED,
                      .onTap = [this, id = current->contract.id] {
-                         open("actor_set", {{"id", id}});
+                         leaveTo("actor_set", {{"id", id}});
                      }});
             if (!career.lastEvent.empty())
                 y = look::card(content, y, width, {.lines = {{career.lastEvent, color::text}}});
@@ -75,7 +75,7 @@ class ActorCareer : public ListScene {
                            .lines = moves,
                            .progress = player.acting / double(skills::model::MAX_SKILL),
                            .buttons = {{.label = "TRAIN", .paint = color::blue, .onTap = [this] {
-                                            open("skills_practice", {{"skill", "acting"}, {"back", "actorcareer"}});
+                                            leaveTo("skills_practice", {{"skill", "acting"}, {"back", "actorcareer"}});
                                         }}}});
     }
 
@@ -117,7 +117,7 @@ class ActorCareer : public ListScene {
             if (onSet) {
                 card.progress = double(work.scenesDone) / std::max(1, work.scenes);
                 card.progressColor = look::RED;
-                card.onTap = [this, id = work.id] { open("actor_set", {{"id", id}}); };
+                card.onTap = [this, id = work.id] { leaveTo("actor_set", {{"id", id}}); };
             }
             y = look::card(content, y, width, card);
         }
@@ -154,7 +154,7 @@ class ActorCareer : public ListScene {
                                   .icon = icons::get(icon),
                                   .tint = tint,
                                   .height = 54,
-                                  .onTap = [this, scene] { open(scene); }};
+                                  .onTap = [this, scene] { leaveTo(scene); }};
         };
         page::GroupRow auditions = door("AUDITIONS" + waiting, "actor_auditions", "mic", look::RED);
         if (me.jail == 1) auditions.onTap = {}, auditions.titleColor = color::textDim;

@@ -49,9 +49,9 @@ std::map<std::string_view, hub::Tile::Subtitle>& tiles() {
 
 class Business : public ListScene {
     void enter(const std::string& scene) {
-        if (scene != "invest" || !stocks::schema::enabled) return open(scene);
+        if (scene != "invest" || !stocks::schema::enabled) return leaveTo(scene);
         bool app = career::record(db(), who()).year >= stocks::catalog::APP_YEAR;
-        open(app ? "vevedizir" : "broker", {{"back", name()}});
+        leaveTo(app ? "vevedizir" : "broker", {{"back", name()}});
     }
 
     Header header() override {

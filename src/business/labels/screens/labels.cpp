@@ -62,7 +62,7 @@ class Labels : public Scene {
                              .top = screen.bottom - page::MARGIN - BUTTON,
                              .width = screen.width - 2 * page::MARGIN,
                              .height = BUTTON,
-                             .onTap = [this, heard] { open(heard ? "promo" : "unreleased"); }});
+                             .onTap = [this, heard] { leaveTo(heard ? "promo" : "unreleased"); }});
     }
 
     double draw(Group& content, double y, double width, const Listed& listed) {

@@ -53,7 +53,7 @@ void Vevedizir::noMarket(Group& page, double width, const std::string& why) {
                      BUTTON, true, [this, signIn] {
                          kit::haptic();
                          if (signIn)
-                             open("rizidi");
+                             leaveTo("rizidi");
                          else
                              reload();
                      });

@@ -155,7 +155,7 @@ class StockIpo : public Scene {
 
     // ---- the market of players' companies
 
-    void showCompany(const std::string& id) { open("online_company", {{"id", id}, {"back", params()["back"]}}); }
+    void showCompany(const std::string& id) { leaveTo("online_company", {{"id", id}, {"back", params()["back"]}}); }
 
     double live(Group& content, double width, const std::optional<ipo::IpoStatus>& label) {
         std::vector<online::LiveCandidate> all = online::candidates(db(), who());

@@ -109,12 +109,12 @@ void Vevedizir::create(const Params& params) {
 void Vevedizir::show(const std::string& ticker) {
     Params here = params();
     here.set("place", page::list(view())->position());
-    open("stock", {{"ticker", ticker}, {"back", name()}, {"backParams", here}});
+    leaveTo("stock", {{"ticker", ticker}, {"back", name()}, {"backParams", here}});
 }
 
 void Vevedizir::enter(const std::string& scene, Params params) {
     params.set("back", Params{{"tab", this->params()["tab"]}, {"back", this->params()["back"]}});
-    open(scene, params);
+    leaveTo(scene, params);
 }
 
 double Vevedizir::card(Group& content, double y, double width, const std::string& title, const std::string& text,

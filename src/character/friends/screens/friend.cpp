@@ -238,7 +238,7 @@ class Friend : public Scene {
 
     void act(const FriendAction& action) {
         store::Changed done = store::act(db(), who(), artist.id, action);
-        if (done && action.then == catalog::Then::DISS) return open("newsong", {{"diss", 1}, {"id", artist.id}});
+        if (done && action.then == catalog::Then::DISS) return leaveTo("newsong", {{"diss", 1}, {"id", artist.id}});
         constexpr int BAD_END = 73; // of a hundred
         if (done && action.then == catalog::Then::FIGHT && chance().integer(1, 100) == BAD_END)
             return leaveTo("death");
@@ -280,13 +280,13 @@ class Friend : public Scene {
                     {.title = "ARTIST PROFILE",
                      .subtitle = "Who they are and how the charts treat them",
                      .onTap = [this, known] {
-                         open("artist_profile",
+                         leaveTo("artist_profile",
                               {{"id", *known}, {"from", "friend"}, {"fromParams", Params{{"id", artist.id}}}});
                      }});
         rows.push_back({.title = "MORE: ROMANCE AND MENTORING",
                         .subtitle = "The ARTISTS tab of the heart screen",
                         .onTap = [this] {
-                            open("relantionship", {{"tab", "artists"}});
+                            leaveTo("relantionship", {{"tab", "artists"}});
                         }});
         return page::group(content, y + 8, width, rows).bottom;
     }

@@ -155,7 +155,7 @@ class Friends : public Scene {
             kit::label(content, line, 74, CIRCLE / 2 + 12, {.style = theme::type::footnote, .anchorY = 0.5}),
             width - 74 - 32, 9, 0.5);
         kit::chevron(content, width - 18, CIRCLE / 2);
-        kit::onTap(ground, [this] { open("relantionship", {{"tab", "artists"}}); });
+        kit::onTap(ground, [this] { leaveTo("relantionship", {{"tab", "artists"}}); });
         return CIRCLE + page::GAP;
     }
 

@@ -48,7 +48,7 @@ class Look : public Scene {
                 page::row(content, y, width, ROW, {.accent = entry.tint, .icon = entry.icon, .chevron = true});
             kit::label(content, entry.text, row.contentLeft, y + ROW / 2,
                        {.style = theme::type::headline, .anchorY = 0.5});
-            kit::onTap(row.surface, [this, entry] { open(entry.scene, entry.params); });
+            kit::onTap(row.surface, [this, entry] { leaveTo(entry.scene, entry.params); });
             y += ROW + page::GAP;
         }
         return y;

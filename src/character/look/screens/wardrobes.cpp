@@ -37,7 +37,7 @@ protected:
         editor::EditorFrame frame =
             editor::open(view(), {.title = title,
                                   .onBack = [this] { leaveTo("look"); },
-                                  .action = editor::Action{"images/create.png", [this, shop] { open(shop); }}});
+                                  .action = editor::Action{"images/create.png", [this, shop] { leaveTo(shop); }}});
         list = editor::list(view(), frame, params, [&](Group& content, double width) {
             std::vector<editor::Choice> choices;
             for (const shop::store::Item& item : shop::store::owned(db(), who(), goods))

@@ -248,7 +248,7 @@ double family(const Page& page, Group& content, double y, double width) {
             {child.named || !newborn ? look::Pill{"EDIT"} : look::Pill{"NAME IT", palette::gold, palette::ink}},
             true);
         kit::tapArea(content, x - column / 2, top, column, HEIGHT - 12, [page, id = child.id] {
-            page.scene.open("child_name", {{"id", id}});
+            page.scene.leaveTo("child_name", {{"id", id}});
         })->name = "child " + std::to_string(i + 1);
     }
     return y + HEIGHT * double((page.love.children.size() + COLUMNS - 1) / COLUMNS);

@@ -39,7 +39,7 @@ class Love : public Scene {
         ground =
             kit::rect(view(), screen.left, screen.fullTop, screen.width, screen.fullHeight, look::APPS[0].ground);
         body = view().add<Group>();
-        chrome::dock(view(), name(), [this](const std::string& tab) { open(tab); });
+        chrome::dock(view(), name(), [this](const std::string& tab) { leaveTo(tab); });
         draw(0);
         if (waiting) list->scrollTo(matches);
         functions::mask(view());

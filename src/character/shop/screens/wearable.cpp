@@ -39,7 +39,7 @@ private:
         kit::label(card, "WEAR", right - WIDTH / 2, TOP + TALL / 2,
                    {.font = theme::font::black, .size = 12, .centred = true, .fit = WIDTH - 12});
         kit::tapArea(
-            card, right - WIDTH - 8, 0, WIDTH + 16, 44, [this] { open(wardrobe); }, pill);
+            card, right - WIDTH - 8, 0, WIDTH + 16, 44, [this] { leaveTo(wardrobe); }, pill);
     }
 
     void draw(Group& card, double width, const Item& item) override {

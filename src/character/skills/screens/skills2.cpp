@@ -134,7 +134,7 @@ class Skills : public Scene {
             look::rolling(level, std::string(skill.moves[i]), levels[i]);
         }
         kit::chevron(content, width - 16, y + HEIGHT / 2);
-        kit::onTap(card, [this, key = std::string(skill.key)] { open("skills_practice", {{"skill", key}}); });
+        kit::onTap(card, [this, key = std::string(skill.key)] { leaveTo("skills_practice", {{"skill", key}}); });
         return y + HEIGHT + page::GAP;
     }
 

@@ -95,7 +95,7 @@ class CriminalCareer : public ListScene {
                              .paused = jailed,
                              .choose =
                                  [this](std::string_view path) { answer(store::changePath(db(), who(), path)); }},
-             .open = [this](const char* scene) { open(scene); },
+             .open = [this](const char* scene) { leaveTo(scene); },
              .leave = [this] { answer(store::leave(db(), who())); }});
     }
 };

@@ -63,7 +63,7 @@ class ArtistProfile : public Scene {
         double top = look::topBar(
             view(), [this] { leaveTo(params["from"].text("stats_intro"), params["fromParams"].record()); },
             [this] {
-                open("wiki_artists", {{"from", "artist_profile"}, {"fromParams", params}});
+                leaveTo("wiki_artists", {{"from", "artist_profile"}, {"fromParams", params}});
             });
         auto id = int64_t(params["id"].number());
         abroad = params["world"].truth();
@@ -97,7 +97,7 @@ class ArtistProfile : public Scene {
         if (!abroad && store::editable(db(), who(), artist.id))
             look::link(content, strings::EDIT, width - look::MARGIN, y - 23,
                        [this] {
-                           open("wiki_edit", {{"id", artist.id}, {"article", params}});
+                           leaveTo("wiki_edit", {{"id", artist.id}, {"article", params}});
                        },
                        {.size = 11, .anchorX = 1});
         y = summary(content, y, width);

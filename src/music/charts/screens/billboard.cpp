@@ -55,8 +55,8 @@ class Billboard : public Scene {
     }
 
     void choose(const std::string& key) {
-        if (key == "genres") return open("billboard_genres");
-        if (key == "world") return open("world_charts");
+        if (key == "genres") return leaveTo("billboard_genres");
+        if (key == "world") return leaveTo("world_charts");
         tab = key;
         draw();
     }

@@ -28,7 +28,7 @@ class Collabs : public ListScene {
 
     Header header() override {
         albums = store::albums(db(), who());
-        page::headerAction(view(), "images/create.png", [this] { open("newalbum"); });
+        page::headerAction(view(), "images/create.png", [this] { leaveTo("newalbum"); });
         std::string count = std::to_string(albums.size()) + (albums.size() == 1 ? " album" : " albums");
         return {
             "COLLAB ALBUMS",
@@ -91,7 +91,7 @@ class Collabs : public ListScene {
                               .size = 15,
                               .style = kit::ButtonStyle::FILLED,
                               .onTap = [this, id = offer.id] {
-                                  open("collab_create", {{"offerId", id}});
+                                  leaveTo("collab_create", {{"offerId", id}});
                               }});
         kit::button(content, {.label = strings::DECLINE,
                               .left = INSET + half + page::GAP,
@@ -131,7 +131,7 @@ class Collabs : public ListScene {
                     .anchorY = 0.5,
                     .fit = width - 32 - text});
         kit::onTap(ground, [this, album] {
-            album.released() ? open("album", {{"albumId", album.album}}) : open("u_album", {{"id", album.album}});
+            album.released() ? leaveTo("album", {{"albumId", album.album}}) : leaveTo("u_album", {{"id", album.album}});
         });
         return y + height + page::GAP;
     }

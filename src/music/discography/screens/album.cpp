@@ -125,7 +125,7 @@ class AlbumPage : public Scene {
                        {.font = font::semi, .size = 15, .alpha = exists ? 0.4 : 1, .anchorX = 0.5, .anchorY = 0.5}),
             width - 40, 9);
         if (!exists)
-            kit::onTap(glass.ground, [this] { open("u_album", {{"id", store::makeDeluxe(db(), who(), *album)}}); });
+            kit::onTap(glass.ground, [this] { leaveTo("u_album", {{"id", store::makeDeluxe(db(), who(), *album)}}); });
         return y + HEIGHT + page::GAP;
     }
 
@@ -150,7 +150,7 @@ class AlbumPage : public Scene {
              color::textDim);
         kit::chevron(content, width - 18, middle);
         kit::onTap(card, [this, song = song.id] {
-            open("single", {{"from", 2}, {"albumId", id}, {"singleId", song}});
+            leaveTo("single", {{"from", 2}, {"albumId", id}, {"singleId", song}});
         });
         return y + HEIGHT + page::GAP;
     }

@@ -29,7 +29,7 @@ class Albums : public Scene {
             page::nothing(view(), top, "No released albums yet", icons::get("album"), page::accent::purple);
         else
             page::releaseList(view(), top, items, "album", [this](const page::Release& item) {
-                open("album", {{"albumId", item.id}});
+                leaveTo("album", {{"albumId", item.id}});
             });
         functions::mask(view());
     }

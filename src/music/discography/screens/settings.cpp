@@ -35,14 +35,14 @@ class Music : public frame::TabScene {
             y = title(content, y, width, strings::LATEST_ALBUM, strings::ALL_ALBUMS, "albums");
             const store::Album& last = albums.front();
             y = release(content, y, width, covers::album(last.id), last.name, last.year, [this, id = last.id] {
-                open("album", {{"albumId", id}});
+                leaveTo("album", {{"albumId", id}});
             });
         }
         if (!singles.empty()) {
             y = title(content, y, width, strings::LATEST_SINGLE, strings::ALL_SINGLES, "singles");
             const store::Single& last = singles.front();
             y = release(content, y, width, covers::single(last.id), last.title, last.year, [this, id = last.id] {
-                open("single", {{"from", 1}, {"albumId", 0}, {"singleId", id}, {"back", "settings"}});
+                leaveTo("single", {{"from", 1}, {"albumId", 0}, {"singleId", id}, {"back", "settings"}});
             });
         }
         y += 8;
@@ -93,7 +93,7 @@ class Music : public frame::TabScene {
                                  .width = width - 40,
                                  .height = BUTTON,
                                  .size = 16,
-                                 .onTap = [this, list] { open(list ? "unreleased" : "newsong"); }});
+                                 .onTap = [this, list] { leaveTo(list ? "unreleased" : "newsong"); }});
         return HEIGHT + page::GAP;
     }
 
@@ -109,7 +109,7 @@ class Music : public frame::TabScene {
             chip.pill->x = left;
             chip.label->x += left;
             kit::tapArea(
-                content, left - 8, y - 3, chip.width + 8, 38, [this, scene] { open(scene); }, chip.pill);
+                content, left - 8, y - 3, chip.width + 8, 38, [this, scene] { leaveTo(scene); }, chip.pill);
         }
         return y + 36;
     }
@@ -141,7 +141,7 @@ class Music : public frame::TabScene {
             kit::shrink(title, width - INSET - TEXT - 8 - total->width(), 9);
             if (songs[i].released == 1) // a verse on somebody else's song has no page
                 kit::tapArea(content, 0, middle - LINE / 2, width, LINE, [this, song = songs[i]] {
-                    open("single", {{"from", song.isSingle() ? 1 : 2},
+                    leaveTo("single", {{"from", song.isSingle() ? 1 : 2},
                                     {"albumId", song.isSingle() ? 0 : song.album},
                                     {"singleId", song.id},
                                     {"back", "settings"}});
@@ -175,7 +175,7 @@ class Music : public frame::TabScene {
         kit::shrink(kit::label(content, text, row.contentLeft, y + HEIGHT / 2,
                                {.font = font::black, .size = 15, .anchorY = 0.5}),
                     width - row.contentLeft - 34, 9);
-        kit::onTap(row.surface, [this, scene] { open(scene); });
+        kit::onTap(row.surface, [this, scene] { leaveTo(scene); });
         return y + HEIGHT + page::GAP;
     }
 };

@@ -88,7 +88,7 @@ class Single : public Scene {
                                           .size = 15,
                                           .style = kit::ButtonStyle::FILLED,
                                           .onTap = [this] {
-                                              open("strategy", {{"id", id}});
+                                              leaveTo("strategy", {{"id", id}});
                                           }});
                     y += 46 + page::GAP;
                 }
@@ -223,7 +223,7 @@ class Single : public Scene {
         if (!exists) picture->alpha = video ? 0.45 : 0.2;
         y += height + page::GAP;
         if (!video) { // where it is made
-            if (song && !fromAlbum) kit::onTap(picture, [this] { open("unr_vid"); });
+            if (song && !fromAlbum) kit::onTap(picture, [this] { leaveTo("unr_vid"); });
             return y;
         }
         kit::onTap(picture, [this, own] { look::replacePicture(*this, own, "singles"); });

@@ -28,7 +28,7 @@ class Singles : public Scene {
             page::nothing(view(), top, "No released singles yet", icons::get("song"), page::accent::pink);
         else
             page::releaseList(view(), top, items, "single", [this](const page::Release& item) {
-                open("single", {{"albumId", 0}, {"singleId", item.id}, {"from", 1}});
+                leaveTo("single", {{"albumId", 0}, {"singleId", item.id}, {"from", 1}});
             });
         functions::mask(view());
     }

@@ -321,14 +321,14 @@ class Platforms : public Scene {
         y = view::button(
             content, y, width, "OPEN " + std::string(entry.upper),
             [&entry, this] {
-                open(std::string(entry.scene), {{"from", name()}});
+                leaveTo(std::string(entry.scene), {{"from", name()}});
             },
             *skin);
         if (service == catalog::SOUNDIFY)
             y = view::button(
                 content, y, width, "SOUNDIFY " + strings::FOR_ARTISTS,
                 [this] {
-                    open("soundify_artists", {{"from", name()}});
+                    leaveTo("soundify_artists", {{"from", name()}});
                 },
                 *skin, true);
         y = ranked(content, y, width, store::songs(db(), who(), service), [](const store::Song& song) {

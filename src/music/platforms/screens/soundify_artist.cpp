@@ -93,7 +93,7 @@ class SoundifyArtist : public Scene {
         y = discography(content, app.section(content, y + 12, strings::DISCOGRAPHY), width);
         // Who is reached from here takes this page's place: the way back stays short.
         y = soundify_view::shelf(content, y + 12, width, strings::FANS, artist.fans, [this](int64_t id) {
-            open("soundify_artist",
+            leaveTo("soundify_artist",
                  {{"id", id}, {"from", params()["from"]}, {"fromParams", params()["fromParams"]}});
         });
         return about(content, app.section(content, y, strings::ABOUT), width);
@@ -150,9 +150,9 @@ class SoundifyArtist : public Scene {
             second{.top = y, .height = HEIGHT, .outline = true};
         if (own()) {
             first.label = strings::PROMOTE;
-            first.onTap = [this] { open("promo", {{"from", 2}}); };
+            first.onTap = [this] { leaveTo("promo", {{"from", 2}}); };
             second.label = "Soundify for Artists";
-            second.onTap = [this] { open("soundify_artists", there(0)); };
+            second.onTap = [this] { leaveTo("soundify_artists", there(0)); };
         } else {
             first.label = artist.following ? strings::FOLLOWING : strings::FOLLOW;
             if (artist.following) {
@@ -164,7 +164,7 @@ class SoundifyArtist : public Scene {
                 reload();
             };
             second.label = strings::PROFILE;
-            second.onTap = [this] { open("artist_profile", there(artist.id)); };
+            second.onTap = [this] { leaveTo("artist_profile", there(artist.id)); };
         }
         second.left = app.button(content, first).width + BETWEEN;
         app.button(content, second);
@@ -199,7 +199,7 @@ class SoundifyArtist : public Scene {
                 row.cover = soundify_store::Album{album.id}.cover();
                 row.subtitle = strings::ALBUM + " · " + functions::comma(album.streams) + " " + strings::STREAMS;
                 row.chevron = true;
-                row.onTap = [this, id = album.id] { open("soundify_album", there(id)); };
+                row.onTap = [this, id = album.id] { leaveTo("soundify_album", there(id)); };
             } else {
                 row.picture = soundify_view::sleeve(album.name, album.genre, album.year);
                 row.subtitle = std::to_string(album.year) + " · " + strings::ALBUM;
@@ -239,7 +239,7 @@ class SoundifyArtist : public Scene {
             app.button(
                 content,
                 {.label = strings::FULL_PROFILE, .left = INSET, .top = at + 8, .outline = true, .onTap = [this] {
-                     open("artist_profile", there(artist.id));
+                     leaveTo("artist_profile", there(artist.id));
                  }});
             at += 8 + 34;
         }

@@ -57,9 +57,9 @@ class SoundifyHome : public Scene {
         functions::mask(view());
     }
 
-    void page(int64_t id) { open("soundify_artist", {{"id", id}, {"from", name()}}); }
+    void page(int64_t id) { leaveTo("soundify_artist", {{"id", id}, {"from", name()}}); }
     kit::Handler library(int tab) {
-        return [this, tab] { open("soundify_library", {{"tab", tab}}); };
+        return [this, tab] { leaveTo("soundify_library", {{"tab", tab}}); };
     }
 
     std::vector<appkit::Shortcut> shortcuts() {
@@ -76,7 +76,7 @@ class SoundifyHome : public Scene {
                  .icon = "promo",
                  .onTap =
                      [this] {
-                         open("promo", {{"from", 2}});
+                         leaveTo("promo", {{"from", 2}});
                      }},
                 {.title = strings::FOLLOWING_SHORT, .icon = "artists", .onTap = library(3)}};
     }
@@ -112,7 +112,7 @@ class SoundifyHome : public Scene {
                               .subtitle = song.album == 1 ? strings::SINGLE : strings::ALBUM,
                               .onTap = [this, album = song.album] {
                                   if (album == 1) return page(0);
-                                  open("soundify_album", {{"id", album}, {"from", name()}});
+                                  leaveTo("soundify_album", {{"id", album}, {"from", name()}});
                               }});
         for (const store::Playlist& list : shelves.playlists)
             playlists.push_back({.cover = soundify_store::cover(db(), who(), list.song),
@@ -129,7 +129,7 @@ class SoundifyHome : public Scene {
         y = app.shelf(content, y, width, strings::PLAYLISTS, playlists, {strings::SHOW_ALL, library(4)});
         y = app.shelf(content, y, width, strings::CHARTS, charts);
         y = soundify_view::shelf(content, y, width, strings::FANS, shelves.fans, artist,
-                                 {strings::FIND_ARTISTS, [this] { open("soundify_search"); }});
+                                 {strings::FIND_ARTISTS, [this] { leaveTo("soundify_search"); }});
         return soundify_view::shelf(content, y, width, strings::FOLLOWED, shelves.followed, artist,
                                     {strings::SHOW_ALL, library(3)});
     }

@@ -68,7 +68,7 @@ class SoundifyLibrary : public Scene {
     }
 
     void enter(const std::string& scene, int64_t id) {
-        open(scene, {{"id", id}, {"from", name()}, {"fromParams", Params{{"tab", tab}}}});
+        leaveTo(scene, {{"id", id}, {"from", name()}, {"fromParams", Params{{"tab", tab}}}});
     }
     kit::Handler page(int64_t id) {
         return [this, id] { enter("soundify_artist", id); };
@@ -117,8 +117,8 @@ class SoundifyLibrary : public Scene {
             return say("album", strings::NOTHING_SAVED, strings::HOME, [this] { leaveTo("soundify_home"); });
         if (tab == ARTISTS)
             return say("artists", strings::NOTHING_FOLLOWED + " " + strings::FOLLOW_GAIN, strings::FIND_ARTISTS,
-                       [this] { open("soundify_search"); });
-        return say("library", strings::NO_PLAYLISTS, strings::PROMOTE, [this] { open("promo", {{"from", 2}}); });
+                       [this] { leaveTo("soundify_search"); });
+        return say("library", strings::NO_PLAYLISTS, strings::PROMOTE, [this] { leaveTo("promo", {{"from", 2}}); });
     }
 };
 

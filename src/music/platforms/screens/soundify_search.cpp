@@ -94,7 +94,7 @@ class SoundifySearch : public Scene {
         return y + 3 * (HEIGHT + GAP);
     }
 
-    void page(int64_t id) { open("soundify_artist", {{"id", id}, {"from", name()}}); }
+    void page(int64_t id) { leaveTo("soundify_artist", {{"id", id}, {"from", name()}}); }
 
     double found(Group& content, double width, const std::string& text) {
         soundify_store::Found found = soundify_store::search(db(), who(), text);
@@ -128,7 +128,7 @@ class SoundifySearch : public Scene {
             y = app.row(content, y, width,
                         {.onTap =
                              [this, id = album.id] {
-                                 open("soundify_album", {{"id", id}, {"from", name()}});
+                                 leaveTo("soundify_album", {{"id", id}, {"from", name()}});
                              },
                          .cover = album.cover(),
                          .title = album.name,

@@ -64,7 +64,7 @@ class ComingReleases : public Scene {
         kit::progressBar(parent, LEFT, HEIGHT / 2 + 11, room, 4, double(release.steps) / steps, TINT);
         if (!done)
             kit::onTap(row.surface, [this, release] {
-                open(ALBUMS ? "prepromo2" : "prepromo2_s", {{"id", release.id}, {"name", release.name}});
+                leaveTo(ALBUMS ? "prepromo2" : "prepromo2_s", {{"id", release.id}, {"name", release.name}});
             });
     }
 };

@@ -62,7 +62,7 @@ class Promo : public Scene {
                              .top = screen.bottom - page::MARGIN - BUTTON,
                              .width = screen.width - 2 * page::MARGIN,
                              .height = BUTTON,
-                             .onTap = [this, film] { open(film ? "unr_vid" : "unreleased"); }});
+                             .onTap = [this, film] { leaveTo(film ? "unr_vid" : "unreleased"); }});
         functions::mask(view());
     }
 
@@ -103,7 +103,7 @@ class Promo : public Scene {
         }
         kit::chevron(row, width - 18, HEIGHT / 2);
         kit::onTap(card, [this, id = item.id, title = item.title] {
-            open("promo2", {{"id", id},
+            leaveTo("promo2", {{"id", id},
                             {"what", int(what)},
                             {"name", title},
                             {"scrollTo", list->position()},

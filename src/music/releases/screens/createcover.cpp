@@ -85,7 +85,7 @@ private:
         constexpr double HEIGHT = 44, INSET = 16, ARROW = 14;
         // Who finds it dear looks for another distributor.
         kit::onTap(kit::surface(card, 0, 0, width, HEIGHT, {.paint = theme::color::surfaceRaised}), [this] {
-            if (!chosen) open("distribution", {{"back", name()}, {"backParams", Params{{"id", id}}}});
+            if (!chosen) leaveTo("distribution", {{"back", name()}, {"backParams", Params{{"id", id}}}});
         });
         kit::chevron(card, width - INSET, HEIGHT / 2);
         std::string due = time::month(1) + " " + std::to_string(me.year + 1); // not the one that may be now

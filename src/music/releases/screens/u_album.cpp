@@ -124,7 +124,7 @@ class AlbumEditor : public Scene {
                       .disabled = !ready,
                       .onTap =
                           [this] {
-                              open("createcover2", {{"id", album.id}});
+                              leaveTo("createcover2", {{"id", album.id}});
                           },
                       .onDisabledTap = [this] { kit::toast(view(), "An album needs at least 3 tracks"); }});
         if (album.steps < promotion::store::stepCount(promotion::store::Coming::ALBUM))
@@ -133,22 +133,22 @@ class AlbumEditor : public Scene {
         double half = (width - page::GAP) / 2, right = half + page::GAP;
         std::vector<Ref<Label>> captions{button(strings::CHANGE_TITLE, 0, STEP, half, [this] { rename(); }),
                                          button(strings::ADD_SINGLES, right, STEP, half, [this] {
-                                             open("sta", {{"id", album.id}});
+                                             leaveTo("sta", {{"id", album.id}});
                                          })};
         double y = 2 * STEP;
         if (collab::schema::enabled) {
             captions.push_back(button(strings::TRACKLIST, 0, y, half, [this] {
-                open("tracklist", {{"id", album.id}});
+                leaveTo("tracklist", {{"id", album.id}});
             }));
             std::string text = collab::strings::COLLAB_ROW;
             if (auto partner = collab::store::partnerOf(db(), who(), album.id))
                 text = partner->name + " (" + std::to_string(std::lround(partner->split)) + "%)";
             captions.push_back(button(text, right, y, half, [this] {
-                open("collab_create", {{"albumId", album.id}});
+                leaveTo("collab_create", {{"albumId", album.id}});
             }));
         } else {
             captions.push_back(button(strings::TRACKLIST, 0, y, width, [this] {
-                open("tracklist", {{"id", album.id}});
+                leaveTo("tracklist", {{"id", album.id}});
             }));
         }
         even(captions);

@@ -26,7 +26,7 @@ class UnreleasedAlbums : public Scene {
         std::string count = drafts.empty() ? "" : std::to_string(drafts.size()) + " in progress";
         double top = page::header(view(), "UNRELEASED ALBUMS",
                                   {.onBack = [this] { goBack("third"); }, .subtitle = count, .rightReserve = 50});
-        page::headerAction(view(), icons::get("create"), [this] { open("newalbum"); });
+        page::headerAction(view(), icons::get("create"), [this] { leaveTo("newalbum"); });
         if (drafts.empty())
             page::nothing(view(), top, "No unreleased albums", icons::get("album"), page::accent::purple);
         else
@@ -51,7 +51,7 @@ class UnreleasedAlbums : public Scene {
                     .size = 13,
                     .color = album.mixtape ? page::accent::pink : color::textDim,
                     .anchorY = 0.5});
-        kit::onTap(row.surface, [this, id = album.id] { open("u_album", {{"id", id}}); });
+        kit::onTap(row.surface, [this, id = album.id] { leaveTo("u_album", {{"id", id}}); });
     }
 };
 

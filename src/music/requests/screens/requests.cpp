@@ -62,7 +62,7 @@ class Requests : public Scene {
             {.font = font::semi, .size = 12, .color = color::blue, .anchorY = 0.5, .fit = width - LEFT - END});
         kit::onTap(row.surface, [this, request] {
             Outcome able = purse::afford(db(), who(), {.energy = model::ENERGY});
-            able ? open("request2", {{"id", request.id}, {"name", request.name}}) : answer(able);
+            able ? leaveTo("request2", {{"id", request.id}, {"name", request.name}}) : answer(able);
         });
     }
 };

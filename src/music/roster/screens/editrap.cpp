@@ -58,7 +58,7 @@ class MyArtists : public Scene {
             image->y = y + SIZE / 2;
             image->tint = color;
         }
-        kit::onTap(ground, [this, scene] { open(scene); });
+        kit::onTap(ground, [this, scene] { leaveTo(scene); });
         return image;
     }
 
@@ -78,7 +78,7 @@ class MyArtists : public Scene {
         engine::fitText(name, {.width = width - LEFT - KIND - 14, .smallest = 15, .ending = "…"});
         kit::label(parent, "$" + functions::comma(functions::plain(artist.price)), LEFT, height / 2 + 11,
                    {.style = theme::type::footnote, .anchorY = 0.5});
-        kit::onTap(row.surface, [this, id = artist.id] { open("edrapp", {{"id", id}}); });
+        kit::onTap(row.surface, [this, id = artist.id] { leaveTo("edrapp", {{"id", id}}); });
     }
 };
 

@@ -142,7 +142,7 @@ class SongPage : public Scene {
                                   .disabled = !single,
                                   .onTap =
                                       [this] {
-                                          open("createcover", {{"id", song.id}});
+                                          leaveTo("createcover", {{"id", song.id}});
                                       },
                                   .onDisabledTap = [this] { kit::toast(view(), "It comes out with its album"); }});
         if (single && song.steps < promotion::store::stepCount(promotion::store::Coming::SINGLE))
@@ -162,7 +162,7 @@ class SongPage : public Scene {
             features.onTap = [this] {
                 store::dropFeatures(db(), who());
                 scenes::variables()["featsong"] = song.id;
-                open("addfeat", {{"fromSong", 1}});
+                leaveTo("addfeat", {{"fromSong", 1}});
             };
         y = page::group(content, y, width,
                         {{.title = strings::CHANGE_ALBUM,
@@ -170,7 +170,7 @@ class SongPage : public Scene {
                           .tint = page::accent::purple,
                           .onTap =
                               [this] {
-                                  open("movesong2", {{"id", song.id}, {"album", song.album}});
+                                  leaveTo("movesong2", {{"id", song.id}, {"album", song.album}});
                               }},
                          {.title = strings::CHANGE_TITLE,
                           .icon = icons::get("edit"),

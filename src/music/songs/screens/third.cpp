@@ -70,7 +70,7 @@ class Projects : public frame::TabScene {
         for (size_t i = shown; i-- > 0;) // the newest at the end
             releases::sleeve::small(content, covers[i], width - END - COVER - STEP * double(i),
                                     y + (HEIGHT - COVER) / 2, COVER);
-        kit::onTap(row.surface, [this, scene] { open(scene); });
+        kit::onTap(row.surface, [this, scene] { leaveTo(scene); });
         return y + HEIGHT + page::GAP;
     }
 
@@ -88,7 +88,7 @@ class Projects : public frame::TabScene {
         Ref<Rect> ground = kit::rect(content, width - 54, middle - 20, 40, 40, color::accent, 20);
         kit::chevron(content, width - 33, middle, color::text, 1.25)->takesTouches = false;
         ground->name = "studio2";
-        kit::onTap(ground, [this] { open("studio2"); });
+        kit::onTap(ground, [this] { leaveTo("studio2"); });
         return y + height + INSET + FOOT + page::GAP;
     }
 
@@ -123,7 +123,7 @@ class Projects : public frame::TabScene {
         figure(second, y + 63, me.prod, strings::PROD);
         Ref<Group> point = kit::chevron(content, width - 18, y + HEIGHT / 2);
         if (!alive) point->alpha = 0.5;
-        if (alive) kit::onTap(card, [this] { open(skills::schema::enabled ? "skills2" : "skills"); });
+        if (alive) kit::onTap(card, [this] { leaveTo(skills::schema::enabled ? "skills2" : "skills"); });
         return y + HEIGHT + page::GAP;
     }
 
@@ -133,7 +133,7 @@ class Projects : public frame::TabScene {
         kit::label(content, text, x + 18, y + HEIGHT / 2, {.font = font::semi, .size = 15, .anchorY = 0.5});
         kit::chevron(content, x + w - 18, y + HEIGHT / 2);
         ground->name = scene;
-        kit::onTap(ground, [this, scene] { open(scene); });
+        kit::onTap(ground, [this, scene] { leaveTo(scene); });
     }
 };
 

@@ -40,7 +40,7 @@ class Unreleased : public Scene {
         page::headerAction(
             view(), icons::get("create"),
             [this] {
-                open("newsong", {{"diss", 0}, {"id", 0}});
+                leaveTo("newsong", {{"diss", 0}, {"id", 0}});
             },
             jail == 0);
         theme::ScreenRect screen = theme::screen();
@@ -59,7 +59,7 @@ class Unreleased : public Scene {
                           {.accent = Color{0.72, 0.36, 0.98}, .icon = icons::get("create"), .chevron = true});
             kit::label(covers, "COVERS & REMIXES", row.contentLeft, 26,
                        {.font = font::black, .size = 15, .anchorY = 0.5});
-            kit::onTap(row.surface, [this] { open("covers"); });
+            kit::onTap(row.surface, [this] { leaveTo("covers"); });
             top += 52 + page::GAP;
         }
         if (songs.empty())
@@ -92,7 +92,7 @@ class Unreleased : public Scene {
         engine::fitText(
             kit::label(parent, line, TEXT, HEIGHT / 2 + 12, {.size = 12, .color = color::textDim, .anchorY = 0.5}),
             {.width = room, .smallest = 12, .ending = "…"});
-        kit::onTap(row.surface, [this, id = song.id] { open("song", {{"id", id}}); });
+        kit::onTap(row.surface, [this, id = song.id] { leaveTo("song", {{"id", id}}); });
     }
 };
 

@@ -41,7 +41,7 @@ class Videos : public Scene {
         double top = page::header(
             view(), schema::enabled ? "VIDEOS" : "UNRELEASED VIDEOS",
             {.onBack = [this] { goBack("third"); }, .subtitle = count ? counted : "", .rightReserve = 50});
-        page::headerAction(view(), icons::get("add"), [this] { open("video1"); });
+        page::headerAction(view(), icons::get("add"), [this] { leaveTo("video1"); });
 
         // Rows come into being when they are near the window: a long career has hundreds.
         std::vector<double> places{0};
@@ -118,7 +118,7 @@ class Videos : public Scene {
                                    look::still(row, db(), who(), still, x, y, width, 11);
                                },
                                [this, id = work.id] {
-                                   open("video_diary", {{"id", id}});
+                                   leaveTo("video_diary", {{"id", id}});
                                },
                                waits});
         }
@@ -129,7 +129,7 @@ class Videos : public Scene {
             std::string line = video.premiereAbs > 0 ? "Premiere next week" : "Dir. by " + video.director;
             if (video.premiereAbs == 0 && video.quality > 0) line += " · quality " + std::to_string(video.quality);
             entries.push_back({video.title, line, "", pictureOf(video.id), [this, id = video.id] {
-                                   open("u_video", {{"id", id}});
+                                   leaveTo("u_video", {{"id", id}});
                                }});
         }
 
@@ -138,7 +138,7 @@ class Videos : public Scene {
         for (const store::Video& video : released)
             entries.push_back({video.title, "Dir. by " + video.director, numbers::short_(double(video.views)),
                                pictureOf(video.id), [this, id = video.id] {
-                                   open("video_page", {{"id", id}});
+                                   leaveTo("video_page", {{"id", id}});
                                }});
 
         std::vector<store::Extra> extras = store::extras(db(), who());
@@ -150,7 +150,7 @@ class Videos : public Scene {
                                    look::thumbnail(row, db(), who(), extra, x, y, width, 11);
                                },
                                [this, id = extra.id] {
-                                   open("video_page", {{"id", id}, {"extra", true}});
+                                   leaveTo("video_page", {{"id", id}, {"extra", true}});
                                }});
 
         constexpr int CLIPS = 8;
@@ -162,7 +162,7 @@ class Videos : public Scene {
                         "",
                         {},
                         [this, song = clip.song] {
-                            open("video_short", {{"id", song}, {"back", "unr_vid"}});
+                            leaveTo("video_short", {{"id", song}, {"back", "unr_vid"}});
                         },
                         clip.viral == 1};
             icon(entry, "reels", page::accent::pink);
@@ -171,13 +171,13 @@ class Videos : public Scene {
 
         size_t count = productions.size() + ready.size() + released.size() + extras.size();
         if (entries.empty()) {
-            Entry none{i18n::tr("No videos yet"), "Tap + to make one", "", {}, [this] { open("video1"); }};
+            Entry none{i18n::tr("No videos yet"), "Tap + to make one", "", {}, [this] { leaveTo("video1"); }};
             icon(none, "camera", page::accent::blue);
             entries.push_back(std::move(none));
         }
         heading("");
         Entry chart{i18n::tr("Hot Videos"), "The week's most watched videos", "", {}, [this] {
-                        open("billboard", {{"tab", "videos"}});
+                        leaveTo("billboard", {{"tab", "videos"}});
                     }};
         icon(chart, "chart", page::accent::gold);
         entries.push_back(std::move(chart));
@@ -197,7 +197,7 @@ class Videos : public Scene {
             std::string album =
                 db().value<std::string>("SELECT name FROM albums WHERE who = ? AND id = ?", who(), video.album);
             Entry entry{video.title, "Dir. by " + video.director + " · " + album, "", {}, [this, id = video.id] {
-                            open("u_video", {{"id", id}});
+                            leaveTo("u_video", {{"id", id}});
                         }};
             icon(entry, "video", page::accent::blue);
             entries.push_back(std::move(entry));

@@ -57,7 +57,7 @@ class SongPick : public Scene {
             const store::Song& song = songs[i];
             page::songRow(row, width, {song.id, song.album, song.title, song.week, song.year}, subtitleOf(song.id));
             kit::tapArea(row, 0, 0, width, page::SONG_HEIGHT, [this, id = song.id] {
-                open(schema::enabled ? "video_kind" : "video2", {{"id", id}});
+                leaveTo(schema::enabled ? "video_kind" : "video2", {{"id", id}});
             });
         });
     }

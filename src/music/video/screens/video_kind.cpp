@@ -122,8 +122,8 @@ class KindPick : public Scene {
     }
 
     void choose(const std::string& kind) {
-        if (kind == "music") return open("video_plan", {{"id", song->id}});
-        if (kind == "short") return open("video_short", {{"id", song->id}});
+        if (kind == "music") return leaveTo("video_plan", {{"id", song->id}});
+        if (kind == "short") return leaveTo("video_short", {{"id", song->id}});
         if (kind != chosen) reload({{"kind", kind}});
     }
 

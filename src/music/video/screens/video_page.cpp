@@ -214,7 +214,7 @@ class VideoPage : public Scene {
             kit::onTap(
                 ground,
                 [this] {
-                    open("promo2", {{"id", id}, {"what", 1}, {"name", title()}, {"from", 1}});
+                    leaveTo("promo2", {{"id", id}, {"what", 1}, {"name", title()}, {"from", 1}});
                 },
                 button);
         return y + HEIGHT;

@@ -99,7 +99,7 @@ void Browser::openBookmark(const store::Bookmark& bookmark) {
 void Browser::openArtist(int64_t id, bool world) {
     Params params{{"id", id}, {"from", "goggle"}, {"fromParams", Params{{"q", query}}}};
     if (world) params.set("world", true);
-    open("artist_profile", params);
+    leaveTo("artist_profile", params);
 }
 
 void Browser::leaveToPhone() { leaveTo("socialmedia"); }

@@ -407,7 +407,7 @@ class Mail : public Scene {
                 Ref<Rect> button = kit::rect(content, MARGIN, y, width - 2 * MARGIN, HEIGHT, C.blue, 12);
                 kit::label(content, mail.action.label, width / 2, y + HEIGHT / 2,
                            {.font = font::semi, .size = 16, .color = engine::WHITE, .centred = true});
-                kit::onTap(button, [this, scene = mail.action.scene] { open(scene); });
+                kit::onTap(button, [this, scene = mail.action.scene] { leaveTo(scene); });
                 return y + HEIGHT;
             },
             look::toolbarHeight());

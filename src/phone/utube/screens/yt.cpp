@@ -40,7 +40,7 @@ void UTube::older(const Params& params) { classic::channel(*this, params); }
 
 void UTube::upload() {
     view::sheet({*this, Platform::UTUBE, {0.8, 0.1, 0.1}, here()}, "Upload",
-                {{"Music video", "In the video studio", [this] { open("unr_vid"); }}});
+                {{"Music video", "In the video studio", [this] { leaveTo("unr_vid"); }}});
 }
 
 void UTube::edit() {

@@ -40,7 +40,7 @@ class MusicVideos : public Scene {
                                   {.onBack = [this] { leaveTo("yt"); },
                                    .subtitle = std::to_string(videos.size()) + " videos",
                                    .rightReserve = 50});
-        page::headerAction(view(), "images/promo.png", [this] { open("promo", {{"from", 1}}); });
+        page::headerAction(view(), "images/promo.png", [this] { leaveTo("promo", {{"from", 1}}); });
         if (videos.empty())
             page::nothing(view(), top, "No music videos yet", "images/video.png", color::textDim);
         else

@@ -83,7 +83,7 @@ class Vudevodoro : public Screen {
         kit::tapArea(
             view(), button->x - 22, button->y - 22, 44, 44,
             [this] {
-                open("vudevodoro_inbox", {{"back", here()}});
+                leaveTo("vudevodoro_inbox", {{"back", here()}});
             },
             button);
         if (Ref<Group> badge = appkit::badge(button, 10, -9, social::openMessages(db(), who()), look::ACCENT))

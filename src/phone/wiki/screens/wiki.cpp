@@ -19,7 +19,7 @@ class Wiki : public Scene {
     article::Facts facts;
 
     look::Handler other(const std::string& scene) {
-        return [this, scene] { open(scene, {{"from", name()}}); };
+        return [this, scene] { leaveTo(scene, {{"from", name()}}); };
     }
 
     void create(const Params&) override {
@@ -71,7 +71,7 @@ class Wiki : public Scene {
             double lead =
                 ui::kit::label(content, "Main article:", look::MARGIN, y, {.size = 13.5, .color = look::MUTED})
                     ->width();
-            look::link(content, "Full list", look::MARGIN + lead + 5, y, [this, scene] { open(scene); },
+            look::link(content, "Full list", look::MARGIN + lead + 5, y, [this, scene] { leaveTo(scene); },
                        {.size = 13.5});
             y += 28;
         }

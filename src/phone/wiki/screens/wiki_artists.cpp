@@ -85,13 +85,13 @@ class Directory : public Scene {
     double writeOne(Group& content, double y, double width, const std::string& called) {
         Params params{{"from", own["from"]}, {"fromParams", own["fromParams"]}};
         if (!called.empty()) params.set("name", called);
-        return look::button(content, y, width, "Create article", [this, params] { open("wiki_new", params); });
+        return look::button(content, y, width, "Create article", [this, params] { leaveTo("wiki_new", params); });
     }
 
     look::Handler article(int64_t id) {
         return [this, id] {
             own.set("place", list->position());
-            open("artist_profile", {{"id", id}, {"from", name()}, {"fromParams", own}});
+            leaveTo("artist_profile", {{"id", id}, {"from", name()}, {"fromParams", own}});
         };
     }
 

@@ -76,7 +76,7 @@ class News : public Scene {
         page::Row row = page::row(ground, 0, width, height, {.chevron = story.open});
         subjects.draw(ground, story.headline, story.kind, tintOf(story.kind), 10, (height - PICTURE) / 2, PICTURE);
         ground->toBack();
-        if (story.open) kit::onTap(row.surface, [this] { open("wellbeing"); });
+        if (story.open) kit::onTap(row.surface, [this] { leaveTo("wellbeing"); });
         return y + height + page::GAP;
     }
 };

@@ -39,7 +39,7 @@ class HallOfFame : public ListScene {
         kit::shrink(kit::label(content, strings::GLOBAL_LEADERBOARD, row.contentLeft, HEIGHT / 2,
                                {.font = font::black, .size = 15, .anchorY = 0.5}),
                     width - row.contentLeft - 30, 10, 0.5);
-        kit::onTap(row.surface, [this] { open("global_leaderboard"); });
+        kit::onTap(row.surface, [this] { leaveTo("global_leaderboard"); });
         return HEIGHT + page::GAP;
     }
 

@@ -181,7 +181,7 @@ class Legacy : public ListScene {
         kit::shrink(kit::label(content, title, row.contentLeft, y + HEIGHT / 2,
                                {.font = font::black, .size = 15, .anchorY = 0.5}),
                     width - row.contentLeft - 30, 10, 0.5);
-        kit::onTap(row.surface, [this, scene] { open(scene); });
+        kit::onTap(row.surface, [this, scene] { leaveTo(scene); });
         return y + HEIGHT + page::GAP;
     }
 

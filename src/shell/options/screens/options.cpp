@@ -50,7 +50,7 @@ class Options : public Scene {
         status = kit::label(view(), "", theme::screen().centerX, top.contentTop - 4,
                             {.font = font::bold, .size = 12, .anchorX = 0.5, .anchorY = 0.5});
         if (hasCodes()) say("GIVEAWAYS ON @KELMOGAMES", accent::gold);
-        chrome::dock(view(), "options", [this](const std::string& tab) { open(tab); });
+        chrome::dock(view(), "options", [this](const std::string& tab) { leaveTo(tab); });
         functions::mask(view());
     }
 
@@ -79,7 +79,7 @@ class Options : public Scene {
             y += ROW + page::GAP;
             return std::pair{row, label};
         };
-        auto to = [this](const char* scene) { return [this, scene] { open(scene); }; };
+        auto to = [this](const char* scene) { return [this, scene] { leaveTo(scene); }; };
         auto icon = [](Color color, const char* file) {
             return page::RowOptions{.accent = color, .icon = file, .chevron = true};
         };
@@ -90,7 +90,7 @@ class Options : public Scene {
                      [this](const std::string& code) { redeem(code); });
             });
         row(strings::HELP, {.accent = accent::blue, .glyph = "?", .chevron = true}, [this] {
-            open("help", {{"back", name()}});
+            leaveTo("help", {{"back", name()}});
         });
         music(content, y, width);
         y += ROW + page::GAP;
@@ -107,7 +107,7 @@ class Options : public Scene {
             [this] { look::openResolution(*this); });
         constexpr double FLAG = 26 / 1.5; // with its frame as wide as an icon
         row(i18n::language().word, {.flagImage = i18n::flagImage(), .flagHeight = FLAG, .chevron = true}, [this] {
-            open("language", {{"from", "options"}});
+            leaveTo("language", {{"from", "options"}});
         });
         end = row(strings::END_CAREER, icon(accent::pink, "images/delete.png"), [this] { endCareer(); }).second;
         row(strings::LOG_OUT, icon(accent::gray, "images/logout.png"), to("welcomeScreen"));

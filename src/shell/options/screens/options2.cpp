@@ -101,21 +101,21 @@ class Settings : public Scene {
             kit::onTap(drawn.surface, std::move(onTap));
             y += ROW + page::GAP;
         };
-        auto to = [this](const char* scene) { return [this, scene] { open(scene); }; };
+        auto to = [this](const char* scene) { return [this, scene] { leaveTo(scene); }; };
 
         caption("GAME");
         row("Resolution", {.accent = accent::gray, .icon = "images/resolution.png"},
             [this] { look::openResolution(*this); });
         constexpr double FLAG = 20; // with its frame as wide as an icon
         row(i18n::language().word, {.flagImage = i18n::flagImage(), .flagHeight = FLAG}, [this] {
-            open("language", {{"from", "options2"}});
+            leaveTo("language", {{"from", "options2"}});
         });
         row("Edit Rappers", {.accent = accent::teal, .icon = "images/friends.png"}, to("editrap"));
         y += 8;
         caption("ABOUT");
         row("Credits", {.accent = accent::blue, .icon = "images/info.png"}, to("credits"));
         row("History", {.accent = accent::gold, .icon = "images/archive.png"}, to("history"));
-        row("Help", {.accent = accent::purple, .glyph = "?"}, [this] { open("help", {{"back", "options2"}}); });
+        row("Help", {.accent = accent::purple, .glyph = "?"}, [this] { leaveTo("help", {{"back", "options2"}}); });
         kit::label(content, "VERSION", width / 2, y + 14,
                    {.font = font::bold, .size = 10, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5});
         kit::label(content, title::catalog::VERSION, width / 2, y + 32,

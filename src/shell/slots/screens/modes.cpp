@@ -37,9 +37,9 @@ class Modes : public Scene {
             page::header(view(), "HOW DO YOU WANT TO PLAY?", {.onBack = [this] { leaveTo("welcomeScreen"); }});
         theme::ScreenRect screen = theme::screen();
         double height = std::min(150.0, std::floor((screen.bottom - top - 40) / 3)), y = top + 10;
-        row(CAREER, y, height, false, [this] { open("menu", {{"mode", "career"}}); });
-        row(SANDBOX, y + height, height, false, [this] { open("menu", {{"mode", "sandbox"}}); });
-        row(STORY, y + 2 * height, height, true, [this] { open("planned"); });
+        row(CAREER, y, height, false, [this] { leaveTo("menu", {{"mode", "career"}}); });
+        row(SANDBOX, y + height, height, false, [this] { leaveTo("menu", {{"mode", "sandbox"}}); });
+        row(STORY, y + 2 * height, height, true, [this] { leaveTo("planned"); });
         for (int i : {1, 2})
             kit::rect(view(), screen.left + page::MARGIN, y + i * height, screen.width - 2 * page::MARGIN, 1,
                       color::separator);

@@ -83,7 +83,7 @@ class Lobby : public Scene {
                              .size = 20,
                              .onTap = [this] {
                                  engine::sound::play(sounds::get("audio/cash.mp3"));
-                                 open("welcomeScreen");
+                                 leaveTo("welcomeScreen");
                              }});
         return top + 54;
     }

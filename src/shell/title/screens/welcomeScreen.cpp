@@ -174,7 +174,7 @@ class WelcomeScreen : public Scene {
             scenes::holdTaps(1000);
             auto back = [pill, y] { engine::move(pill, {.y = y}, {.time = 140, .easing = ease::outQuad}); };
             engine::move(pill, {.y = y + 2}, {.time = 70, .easing = ease::outQuad, .done = back});
-            engine::after(1000, [this] { open("modes"); });
+            engine::after(1000, [this] { leaveTo("modes"); });
             Ref<Group> hidden = view().add<Group>(); // its picture is made meanwhile
             slots::look::studio(hidden, 1);
             hidden->toBack();
@@ -230,7 +230,7 @@ class WelcomeScreen : public Scene {
                 engine::move(icon, {.rotation = 360}, {.time = 24000, .easing = ease::linear, .times = 0});
         }
         kit::onTap(
-            button.ground, [this] { open("options2"); }, button.group);
+            button.ground, [this] { leaveTo("options2"); }, button.group);
     }
 
     theme::ScreenRect screen;

@@ -144,7 +144,7 @@ class Offers : public Scene {
         reward->y = name->y + name->height() / 2;
 
         std::string scene = offer.type == HEARING ? "parole" : offer.type == ESCAPE ? "escape" : "action";
-        kit::onTap(row.surface, [=, this] { open(scene, {{"type", offer.type}}); });
+        kit::onTap(row.surface, [=, this] { leaveTo(scene, {{"type", offer.type}}); });
         return y + HEIGHT + page::GAP;
     }
 };

@@ -82,7 +82,7 @@ class Home : public Scene {
         careers();
         quickActions();
         advanceButtons();
-        chrome::dock(view(), "home", [this](const std::string& tab) { open(tab); });
+        chrome::dock(view(), "home", [this](const std::string& tab) { leaveTo(tab); });
         motion::cascade(view(), {.top = top, .skipTall = 0.9 * screen.height});
         functions::mask(view());
         engine::after(LOOKED_AT, [this] { avatar::preparePhoto(db(), who()); }); // the phone's apps show it
@@ -104,7 +104,7 @@ class Home : public Scene {
     }
     bool alive() const { return state.jail != DEAD; }
     kit::Handler to(const std::string& scene) {
-        return [this, scene] { open(scene); };
+        return [this, scene] { leaveTo(scene); };
     }
     Ref<Group> block(double x, double y) {
         Ref<Group> group = view().add<Group>();

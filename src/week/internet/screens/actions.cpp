@@ -47,7 +47,7 @@ class Internet : public frame::TabScene {
     kit::Glass card(Group& content, double x, double y, double w, double h, Color tint, const std::string& scene) {
         kit::Glass glass =
             kit::glass(content, x, y, w, h, {.radius = 22, .soft = true, .tint = tint, .tintAlpha = 0.1});
-        kit::onTap(glass.ground, [this, scene] { open(scene); });
+        kit::onTap(glass.ground, [this, scene] { leaveTo(scene); });
         home::look::dimIfClosed(scene, glass.group);
         return glass;
     }

@@ -116,7 +116,7 @@ class StatsIntro : public Scene {
         }
         if (line.course.empty()) sign(content, end + 4, width - 30, middle, line);
         kit::onTap(row.surface,
-                   [this, scene = std::string(line.scene), params = line.params] { open(scene, params); });
+                   [this, scene = std::string(line.scene), params = line.params] { leaveTo(scene, params); });
         return y + HEIGHT + page::GAP;
     }
 

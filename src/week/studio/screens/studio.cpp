@@ -50,7 +50,7 @@ class Studio : public frame::TabScene {
     Ref<Group> card(Group& content, double x, double y, double w, double h, Color tint, const std::string& scene) {
         kit::Glass glass =
             kit::glass(content, x, y, w, h, {.radius = 20, .soft = true, .tint = tint, .tintAlpha = 0.1});
-        if (!scene.empty()) kit::onTap(glass.ground, [this, scene] { open(scene); });
+        if (!scene.empty()) kit::onTap(glass.ground, [this, scene] { leaveTo(scene); });
         return glass.group;
     }
     static void sign(Group& card, double x, double y, const std::string& icon, Color tint, double radius = 18) {
