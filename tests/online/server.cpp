@@ -31,6 +31,26 @@ TEST(OnlineTree, KeepsRecordsAndAnswersLists) {
     EXPECT_FALSE(best.contains("a"));
     EXPECT_EQ(answer(scores, {{"shallow", "true"}})["a"], true);
     for (const char* path : {"a/.sv", "a/$b", "a#"}) EXPECT_THROW(split(path), Invalid) << path;
+    std::string nothings = "[{}";
+    for (int i = 0; i < 20'000; i++) nothings += ",{}";
+    EXPECT_THROW(parse(nothings + "]"), Invalid) << "a short text that takes thirty times its size";
+    EXPECT_EQ(parse('"' + std::string(20'000, ',') + R"(\"[")"), std::string(20'000, ',') + "\"[");
+
+    Json talk = Json::object();
+    for (int i = 1; i <= 12; i++) talk[std::to_string(i)] = talk["-m" + std::to_string(i + 10)] = i;
+    auto read = [&](const std::string& from, const std::string& to, const std::string& last) {
+        std::string keys;
+        std::map<std::string, std::string> query{{"orderBy", "$key"}, {"startAt", from}, {"limitToLast", last}};
+        if (!to.empty()) query["endAt"] = to;
+        Json found = answer(talk, query);
+        for (const auto& [key, value] : found.items()) keys += key + " ";
+        return keys;
+    };
+    EXPECT_EQ(read("", "", "2"), "-m21 -m22 ");
+    EXPECT_EQ(read("-m12", "-m14", "2"), "-m13 -m14 ");
+    EXPECT_EQ(read("-m12", "-m14", "9"), "-m12 -m13 -m14 ");
+    EXPECT_EQ(read("-m14", "-m12", "2"), "");
+    EXPECT_EQ(read("", "", "13"), "-m11 -m12 -m13 -m14 -m15 -m16 -m17 -m18 -m19 -m20 -m21 -m22 12 ");
 }
 
 TEST_F(Online, AChangedGameGainsNothing) {
@@ -80,19 +100,31 @@ TEST_F(Online, AChangedGameGainsNothing) {
              {"PATCH", "/", deep(20000, "{\"a\":", '}')}})
         EXPECT_GE(send(method, path, body), 400) << method << " " << path << " " << body.substr(0, 80);
     EXPECT_EQ(server.look(""), before);
-    auto registers = [&](int i) { // through the web server in front, which names the address
+    // Through the web server in front, which names the address.
+    auto asks = [&](const std::string& what, const std::string& from, const std::string& body) {
         int status = -1;
         engine::net::send({.method = "POST",
-                           .address = server.address() + "/v1/accounts:signUp?key=key",
-                           .headers = {{"X-Forwarded-For", "10.0.0." + std::to_string(i / 60)}},
-                           .body = "{}"},
+                           .address = server.address() + "/v1/" + what + "?key=key",
+                           .headers = {{"X-Forwarded-For", from}},
+                           .body = body},
                           [&](const engine::net::Answer& answer) { status = answer.status; });
         until([&] { return status >= 0; });
         return status == 200;
     };
     int made = 0;
-    for (int i = 0; i < 62; i++) made += registers(i);
+    for (int i = 0; i < 62; i++) made += asks("accounts:signUp", "10.0.0." + std::to_string(i / 60), "{}");
     EXPECT_EQ(made, 52) << "fifty in an hour, from one address";
+    made = 0;
+    for (int i = 0; i < 52; i++) made += asks("accounts:signUp", "2001:db8::" + std::to_string(i) + ":1", "{}");
+    EXPECT_EQ(made, 50) << "or from one network";
+
+    auto signIn = [&](const std::string& password, const std::string& from) {
+        return asks("accounts:signInWithPassword", from,
+                    R"({"email":"Bob@example.org","password":")" + password + "\"}");
+    };
+    for (int i = 0; i < 11; i++) EXPECT_FALSE(signIn("a guess", "10.0.0.1"));
+    EXPECT_FALSE(signIn("secret of Bob", "10.0.0.1")) << "nobody guesses for long";
+    EXPECT_TRUE(signIn("secret of Bob", "10.0.0.2")) << "nor keeps others out";
 
     for (int i = 0; i < 50; i++) server.put("reports/r" + std::to_string(i), {{"by", eve.uid}});
     std::string report = R"({"about":"x","text":"y","by":")";
@@ -117,12 +149,12 @@ TEST_F(Online, ClientsThatTakeNothingHoldNoMore) {
         int client = clients.emplace_back(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0));
         ASSERT_EQ(connect(client, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
         ASSERT_EQ(send(client, text.data(), text.size(), MSG_NOSIGNAL), ssize_t(text.size()));
+        char first;
+        recv(client, &first, 1, MSG_PEEK); // an account is answered one talk after the other
     }
-    until([&] { return server.requests(talk) == clients.size(); });
     EXPECT_EQ(value<std::optional<Profile>>([](auto done) { store::profile(done); })->uid, eve);
     int whole = 0;
     std::string bytes(1 << 20, ' ');
-    for (int client : clients) recv(client, bytes.data(), 1, MSG_PEEK); // all are on their way, or given up
     for (int client : clients) {
         size_t sum = 0;
         for (ssize_t got; (got = recv(client, bytes.data(), bytes.size(), 0)) > 0;) sum += size_t(got);

@@ -6,6 +6,7 @@
 #include "online/market_rules.h"
 
 #include <algorithm>
+#include <arpa/inet.h>
 #include <chrono>
 #include <cstdio>
 #include <fcntl.h>
@@ -23,10 +24,10 @@ namespace crypto = game::security::crypto;
 namespace rules = game::online::rizidi_rules;
 namespace market = game::online::market_rules;
 
-constexpr int64_t TOKEN_LASTS = 3600'000, FORGET_FAILURES = 300'000; // milliseconds
-constexpr int64_t PACE = 30'000, HOUR = 3600'000, DAY = 24 * HOUR;   // milliseconds
+constexpr int64_t TOKEN_LASTS = 3600'000, FORGET_TRIES = 300'000;  // milliseconds
+constexpr int64_t PACE = 30'000, HOUR = 3600'000, DAY = 24 * HOUR; // milliseconds
 constexpr size_t MOST_POSTS = 30, MOST_MAILS = 1000, MOST_KEPT = 1000, MOST_OBJECTS = 3;
-constexpr size_t MOST_FAILURES = 10, MOST_BYTES = 160'000, MOST_CHUNK = 530'000, MOST_FORM = 16'000;
+constexpr size_t MOST_TRIES = 10, MOST_BYTES = 160'000, MOST_CHUNK = 530'000, MOST_FORM = 16'000;
 constexpr size_t MOST_A_DAY = 20'000'000; // bytes that an account writes beside its saves
 constexpr size_t MOST_REPORTS = 50;       // of one account, that no admin has seen yet
 constexpr size_t MOST_PACKS = 5;          // of one account in a day
@@ -38,6 +39,7 @@ const Path COMPANIES{"mkt", "cos"};       // which every phone reads: their text
 constexpr int ROUNDS = 210'000;
 // Of one account's saves: the largest one, and the one that takes its place.
 constexpr size_t MOST_SAVED = 2 * game::online::config::SAVE_CHUNKS * MOST_CHUNK;
+constexpr size_t MOST_SAVED_A_DAY = 10 * MOST_SAVED; // the file grows by all that is sent, and is written anew
 constexpr const char *SLOW = "Slow down a little.", *FULL = "No room for more saves.";
 
 std::string hashed(const std::string& password, const std::string& salt) {
@@ -61,6 +63,17 @@ std::string shownName(const Json& body) { return engine::utf8::cutBytes(text(bod
 std::string lower(std::string text) {
     std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
     return text;
+}
+
+// Whose request it is, as the web server in front has seen it: "" where there is none. Whoever has one IPv6 address
+// has all of its network.
+std::string addressOf(const Request& request) {
+    auto header = request.headers.find("x-forwarded-for");
+    if (header == request.headers.end()) return "";
+    std::string address = header->second.substr(header->second.rfind(' ') + 1);
+    in6_addr parts;
+    bool net = inet_pton(AF_INET6, address.c_str(), &parts) == 1 && !IN6_IS_ADDR_V4MAPPED(&parts);
+    return net ? crypto::hex({reinterpret_cast<char*>(&parts), 8}) : address;
 }
 
 bool isEmail(const std::string& email) {
@@ -191,7 +204,7 @@ bool Backend::setPassword(const std::string& email, const std::string& password)
     for (const auto& [token, owner] : refresh.items())
         if (owner == uid) keep({"refresh", token}, nullptr);
     std::erase_if(tokens_, [&](const auto& token) { return token.second.uid == uid; });
-    failures_.erase(lower(email));
+    std::erase_if(tries_, [&](const auto& each) { return each.first.first == lower(email); });
     return true;
 }
 
@@ -328,15 +341,17 @@ Response Backend::identity(const std::string& operation, const Request& request)
     std::string salt, hash;
     if (signUp) { // before the work that a password makes
         std::lock_guard lock(mutex_);
-        auto from = request.headers.find("x-forwarded-for"); // as the web server in front has seen it
-        if (from != request.headers.end() &&
-            often(accountsFrom_[from->second.substr(from->second.rfind(' ') + 1)], HOUR, MOST_ACCOUNTS))
+        std::string from = addressOf(request);
+        if (!from.empty() && often(accountsFrom_[from], HOUR, MOST_ACCOUNTS))
             return wrong("TOO_MANY_ATTEMPTS_TRY_LATER");
     }
     if (operation == "signInWithPassword") {
         std::lock_guard lock(mutex_);
-        std::erase_if(failures_[email], [&](int64_t time) { return time < now() - FORGET_FAILURES; });
-        if (failures_[email].size() >= MOST_FAILURES) return wrong("TOO_MANY_ATTEMPTS_TRY_LATER");
+        if (ownerOf(email).empty()) return wrong("INVALID_LOGIN_CREDENTIALS"); // no work for what nobody has
+        // Good ones count, too, since all take as much of the processor. Others' tries keep nobody out.
+        std::erase_if(tries_, [&](const auto& each) { return each.second.back() < now() - FORGET_TRIES; });
+        if (often(tries_[{email, addressOf(request)}], FORGET_TRIES, MOST_TRIES))
+            return wrong("TOO_MANY_ATTEMPTS_TRY_LATER");
         salt = text(get(state_, {"accounts", ownerOf(email)}), "salt");
     } else if (signUp && named) {
         if (!isEmail(email)) return wrong("INVALID_EMAIL");
@@ -363,15 +378,9 @@ Response Backend::identity(const std::string& operation, const Request& request)
     if (operation == "signInWithPassword") {
         std::string uid = ownerOf(email);
         const Json& account = get(state_, {"accounts", uid});
-        if (uid.empty() || hash.empty() || !crypto::equal(text(account, "hash"), hash)) {
-            std::erase_if(failures_, [&](const auto& other) {
-                return other.second.empty() || other.second.back() < now() - FORGET_FAILURES;
-            });
-            failures_[email].push_back(now());
+        if (uid.empty() || hash.empty() || !crypto::equal(text(account, "hash"), hash))
             return wrong("INVALID_LOGIN_CREDENTIALS");
-        }
         if (get(account, {"disabled"}) == Json(true)) return wrong("USER_DISABLED");
-        failures_.erase(email);
         return signedIn(uid);
     }
     if (operation == "sendOobCode" && text(body, "requestType") == "PASSWORD_RESET") {
@@ -402,6 +411,7 @@ Response Backend::renew(const Request& request) {
     const Json& account = get(state_, {"accounts", uid});
     if (uid.empty() || !account.is_object()) return wrong("INVALID_REFRESH_TOKEN");
     if (get(account, {"disabled"}) == Json(true)) return wrong("USER_DISABLED");
+    if (often(posts_["token of " + uid], PACE, MOST_POSTS)) return wrong("TOO_MANY_ATTEMPTS_TRY_LATER", 429);
     std::string id = crypto::hex(crypto::randomBytes(32));
     tokens_[id] = {uid, now() + TOKEN_LASTS};
     return json({{"id_token", id}, {"refresh_token", given}, {"user_id", uid}, {"expires_in", "3600"}});
@@ -459,9 +469,10 @@ static Json marketFor(const Json& db, const std::vector<std::pair<Path, Json>>& 
     auto keep = [&](const Path& path) { set(tree, path, get(db, path)); };
     for (const char* branch : {"members", "limits", "stats"}) keep({"mkt", branch, uid});
     for (const char* branch : {"bans", "mutes"}) keep({branch, uid});
+    static const std::set<std::string> LISTS{"holders", "history", "port", "reports", "trades"};
     for (const auto& [to, fresh] : changes) {
-        if (to.size() > 2) keep(to); // whole branches are nobody's to write
-        if (to.size() == 4 && to[3] == "paid")
+        if (to.size() > (to.size() > 1 && LISTS.contains(to[1]) ? 3 : 2)) keep(to); // none is written as a whole
+        if (to.size() == 4 && to[1] == COMPANIES[1] && to[3] == "paid")
             keep({"mkt", "holders", to[2]}); // a dividend asks what they have paid
         std::string nick = lower(text(fresh, "nick"));
         if (!nick.empty()) keep({"logins", nick});
@@ -558,28 +569,32 @@ std::string Backend::write(const std::string& method, const Path& path, const Js
             return "parts of the save are missing";
     }
     Volume& volume = volumes_[uid];
-    if (volume.since <= time - DAY) volume = {time, 0};
+    if (volume.since <= time - DAY) volume = {.since = time};
     for (auto& [to, fresh] : changes)
-        if (to[0] != "cloudSaveData") volume.bytes += join(to).size() + fresh.dump().size();
-    if (volume.bytes > MOST_A_DAY) return SLOW;
+        (to[0] == "cloudSaveData" ? volume.saved : volume.bytes) += join(to).size() + fresh.dump().size();
+    if (volume.bytes > MOST_A_DAY || volume.saved > MOST_SAVED_A_DAY) return SLOW;
 
     std::vector<std::pair<Path, Json>> whole = changes;
     for (auto& [to, fresh] : whole) to.insert(to.begin(), "db");
     keep(whole);
     for (const auto& [to, fresh] : changes) {
-        if (to[0] == "lobby" || to[0] == "rooms") forgetOldest(to);
+        bool news = to[0] == "mkt" && to.size() == 3 && to[1] == "feed";
+        if (!fresh.is_null() && (to[0] == "lobby" || to[0] == "rooms" || news)) forgetOldest(to);
         if (to[0] == "cloudSaveData" && to.size() == 5) forgetUploads({to[1], to[2]});
     }
     return "";
 }
 
-// Nobody reads that far back in a room.
+// Nobody reads that far back in a room, nor in the market's news: of trades, dividends and listings, whose keys
+// begin with letters of their own.
 void Backend::forgetOldest(Path path) {
+    std::string kind = path[0] == "mkt" ? path.back().substr(0, 1) : "";
     path.pop_back();
     path.insert(path.begin(), "db");
-    const Json& room = get(state_, path);
-    if (room.size() <= MOST_KEPT) return;
-    path.push_back(room.begin().key()); // keys sort by time
+    const auto& lines = get(state_, path).get_ref<const Json::object_t&>();
+    auto oldest = lines.lower_bound(kind), end = kind.empty() ? lines.end() : lines.lower_bound(kind + "~");
+    if (size_t(std::distance(oldest, end)) <= MOST_KEPT) return; // keys sort by time
+    path.push_back(oldest->first);
     keep(path, nullptr);
 }
 
@@ -638,8 +653,9 @@ static std::map<std::string, std::string> page(const Path& path, std::map<std::s
     };
     static const std::map<std::string, Page> PAGES{
         {"publicPacks", {1, 20, "$key"}}, {"leaderboard", {1, 50, "score"}}, {"challenge", {2, 100, "score"}},
-        {"lobby", {1, 60, "$key"}},       {"rooms", {2, 60, "$key"}},        {"dms", {2, 80, "$key"}}};
-    auto found = path.empty() ? PAGES.end() : PAGES.find(path[0]);
+        {"lobby", {1, 60, "$key"}},       {"rooms", {2, 60, "$key"}},        {"dms", {2, 80, "$key"}},
+        {"feed", {2, 60, "$key"}}};
+    auto found = path.empty() ? PAGES.end() : PAGES.find(path[0] == "mkt" && path.size() > 1 ? path[1] : path[0]);
     if (found == PAGES.end() || path.size() != found->second.depth) return query;
     query.erase("shallow");
     query.try_emplace("orderBy", found->second.order);
@@ -656,13 +672,22 @@ Response Backend::database(const Request& request) {
     if (request.body.size() > most) return json({{"error", "Data is too large"}}, 413);
     Json value = request.body.empty() ? Json() : parse(request.body);
 
-    bool reads = request.method == "GET", talk = reads && !path.empty() && path[0] == "dms";
-    if (talk) talks_.acquire();
-    std::shared_ptr<void> turn(nullptr, [&](void*) {
-        if (talk) talks_.release();
-    });
+    bool reads = request.method == "GET", talk = reads && path.size() == 2 && path[0] == "dms";
+    std::shared_ptr<void> turn; // ends after the lock
     std::unique_lock lock(mutex_);
     std::string uid = token == request.query.end() ? "" : who(token->second);
+    if (talk && !uid.empty()) { // one after the other for each account, so that nobody waits behind hundreds of
+                                // somebody else's
+        if (!talking_.insert(uid).second) return json({{"error", SLOW}}, 429);
+        lock.unlock();
+        talks_.acquire();
+        turn = std::shared_ptr<void>(nullptr, [this, uid](void*) {
+            talks_.release();
+            std::lock_guard lock(mutex_);
+            talking_.erase(uid);
+        });
+        lock.lock();
+    }
     Response denied = json({{"error", "Permission denied"}}, 401);
     if (token != request.query.end() && uid.empty()) // also where anyone may read
         return json({{"error", "Auth token is expired"}}, 401);

@@ -96,6 +96,7 @@ private:
     size_t whole_ = 0, more_ = 0;                           // bytes of the file: as it was written anew, and since
     int64_t again_ = 0;                                     // when it is tried once more after a full disk
     std::map<std::string, std::string> emails_, nicknames_; // accounts by e-mail, nicknames by account
+    std::set<std::string> talking_;                         // accounts that read a conversation
     std::counting_semaphore<> talks_{4};        // read at a time: ten million bytes of photos, twice for a moment
     std::shared_ptr<const Response> companies_; // of the market, as they were last read
     int64_t moved_ = 0, lastKeyTime_ = 0;
@@ -105,12 +106,12 @@ private:
         int64_t until = 0;
     };
     std::map<std::string, Token> tokens_;
-    std::map<std::string, std::vector<int64_t>> failures_;     // of sign-ins, by e-mail
-    std::map<std::string, std::vector<int64_t>> posts_;        // by account
-    std::map<std::string, std::vector<int64_t>> accountsFrom_; // by address
+    std::map<std::pair<std::string, std::string>, std::vector<int64_t>> tries_; // to sign in, by e-mail and address
+    std::map<std::string, std::vector<int64_t>> posts_;                         // by account
+    std::map<std::string, std::vector<int64_t>> accountsFrom_;                  // by address
     struct Volume {
         int64_t since = 0;
-        size_t bytes = 0;
+        size_t bytes = 0, saved = 0; // the latter in the cloud
     };
     std::map<std::string, Volume> volumes_;                              // by account
     std::map<std::string, std::pair<std::string, std::string>> objects_; // owner and bytes

@@ -9,14 +9,26 @@
 namespace backend {
 
 static constexpr size_t DEEPEST = 32, LONGEST_KEY = 768;
+static constexpr size_t MOST_VALUES = 10'000; // in one request; a pack of 500 artists has 2,000
 
-// Whoever copies or compares a deep value needs as much stack as it is deep, so that it must never be whole.
+// Whoever copies or compares a deep value needs as much stack as it is deep, so that it must never be whole. And a
+// short text can hold so many empty lists that they take thirty times its size.
 Json parse(const std::string& text) {
-    auto shallow = [](int depth, Json::parse_event_t, const Json&) {
-        if (depth > int(DEEPEST)) throw Invalid("Data is too deep");
-        return true;
-    };
-    return Json::parse(text, shallow, false);
+    size_t depth = 0, values = 0;
+    bool quoted = false;
+    for (size_t i = 0; i < text.size(); i++) {
+        char c = text[i];
+        if (c == '"') quoted = !quoted;
+        if (quoted && c == '\\') i++;
+        if (quoted) continue;
+        bool opens = c == '[' || c == '{';
+        if (opens) depth++;
+        if ((c == ']' || c == '}') && depth > 0) depth--;
+        values += opens || c == ',';
+        if (depth > DEEPEST) throw Invalid("Data is too deep");
+        if (values > MOST_VALUES) throw Invalid("Too many values");
+    }
+    return Json::parse(text, nullptr, false);
 }
 
 static bool isWhole(const std::string& key) {
@@ -133,6 +145,18 @@ Json answer(const Json& value, const std::map<std::string, std::string>& query) 
     std::string from = order == "$key" ? asked("startAt") : "", to = order == "$key" ? asked("endAt") : "";
     std::erase(from, '"');
     std::erase(to, '"');
+    // The newest of a talk that may be endless. Only whole numbers sort otherwise, before all others.
+    if (std::string most = asked("limitToLast");
+        order == "$key" && isWhole(most) && !query.contains("limitToFirst") && (to.empty() || from <= to)) {
+        const auto& all = value.get_ref<const Json::object_t&>();
+        auto begin = all.lower_bound(from), at = to.empty() ? all.end() : all.upper_bound(to);
+        Json last = Json::object();
+        while (at != begin && last.size() < std::stoul(most) && !isWhole(std::prev(at)->first)) {
+            at--;
+            last[at->first] = plain(at->second);
+        }
+        if (last.size() == std::stoul(most) && !last.empty()) return last;
+    }
     for (const auto& [key, child] : value.items()) {
         if (key < from || (!to.empty() && key > to)) continue;
         const Json& by = order == "$key" ? Json() : get(child, {order});
