@@ -103,7 +103,7 @@ TEST(BandSetup, FoundsABandAlsoAfterAnInterruption) {
 
 TEST(BandWeek, PaysInOrderAndRemembersWhoWasnt) {
     BandCareer career;
-    int wage = model::wage(store::tierScore(career.db, career.who));
+    int wage = model::wage(week::state::tierScore(career.db, career.who));
     career.db.exec("UPDATE data SET cash = ?", wage + wage / 2);
     career.week();
     EXPECT_EQ(career.number("SELECT cash FROM data"), wage / 2);

@@ -146,7 +146,7 @@ TEST_F(Money, WhoStaysInTheRedLosesTheLeastThatCovers) {
         EXPECT_EQ(solvency::store::state(db, who).weeksRed, week);
     }
     EXPECT_TRUE(noticed("LAST WARNING"));
-    EXPECT_TRUE(solvency::store::log(db, who).empty());
+    EXPECT_EQ(db.value<int>("SELECT COUNT(*) FROM solvency_log"), 0);
     db.exec("INSERT INTO holding (who, asset, units, cost) VALUES (?, 'index', 10, 1000)", who);
     db.exec("INSERT INTO vehicles (who, id, price, bought, flex) VALUES (?, 901, 100000, 1, 1)", who);
     db.exec("INSERT INTO houses (who, id, price, bought, flex) VALUES (?, 901, 100000, 1, 1)", who);

@@ -279,7 +279,7 @@ TEST(StockMarket, TheBankSellsPapersFirst) {
     market.career.week();
     EXPECT_GT(market.cash(), 0);
     EXPECT_GT(week::ledger::earned(db, who, "SOLD BY THE BANK"), 9'000);
-    EXPECT_EQ(solvency::store::log(db, who).size(), 1u);
+    EXPECT_EQ(db.value<int>("SELECT COUNT(*) FROM solvency_log"), 1);
     EXPECT_EQ(db.value<std::string>("SELECT state FROM stock_tip WHERE source = 'Kim'"),
               "new"); // it wasn't the player
 }
