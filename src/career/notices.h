@@ -7,9 +7,9 @@
 namespace game::week {
 
 // The order of HOME and THIS WEEK, the weightiest first: what ends a career, costs money or parts people,
-// what waits for a decision, triumphs, and the rest. A receipt comes last: SUMMARY has told it, or nothing follows
+// triumphs, what holds for this week only, and the rest. A receipt comes last: SUMMARY has told it, or nothing follows
 // from it.
-enum class Weight { RECEIPT = -1, ROUTINE, NEWS, TRIUMPH, DECISION, DANGER };
+enum class Weight { RECEIPT = -1, ROUTINE, NEWS, MOMENT, TRIUMPH, DANGER };
 
 // `scene` is where the thing is dealt with that it speaks of: a tap on the notice opens it.
 inline void notify(db::Connection& db, int who, const std::string& message, Weight weight = Weight::ROUTINE,

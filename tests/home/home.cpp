@@ -198,7 +198,7 @@ TEST(Home, WhatIsUrgentTakesThePlaceOfTheNotices) {
 TEST(Home, ANoticeLeadsToWhereItIsDealtWith) {
     CareerPlayer player(2015);
     home_prefs::reset();
-    week::notify(player.save(), globals.Who, "The bank has written", week::Weight::DECISION, "bank");
+    week::notify(player.save(), globals.Who, "The bank has written", week::Weight::DANGER, "bank");
     week::notify(player.save(), globals.Who, "news");
     player.enter("home").tap("The bank has written").wait();
     EXPECT_EQ(player.scene(), "noti");

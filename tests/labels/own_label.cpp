@@ -3,6 +3,7 @@
 #include "business/labelco/deals.h"
 #include "business/labelco/empire.h"
 #include "career/ledger.h"
+#include "career/notices.h"
 #include "career/waiting.h"
 #include "core/difficulty/profiles.h"
 #include "market.h"
@@ -246,16 +247,17 @@ TEST_F(OwnLabel, NobodyRetiresUnderContract) {
 
 TEST_F(OwnLabel, CelebratesOnceThatItIsTheLargest) {
     auto news = [&] {
-        return db.value<std::string>("SELECT message || ' ' || weight FROM noti WHERE message LIKE '%No. 1%'");
+        return db.value<std::string>(
+            "SELECT message || IIF(weight = ?, '!', '') FROM noti WHERE message LIKE '%No. 1%'", week::Weight::TRIUMPH);
     };
     career.week();
     EXPECT_EQ(news(), "");
     db.exec("UPDATE label_roster SET labelId = 100 WHERE state = 'active'");
     career.week();
-    EXPECT_EQ(news(), "House of Test · No. 1 of 15 labels 2");
+    EXPECT_EQ(news(), "House of Test · No. 1 of 15 labels!");
     career.week();
     EXPECT_EQ(news(), "");
     db.exec("UPDATE label_co SET share = 0 WHERE id = 100"); // another one led for a while
     career.week();
-    EXPECT_EQ(news(), "House of Test · No. 1 of 15 labels 0");
+    EXPECT_EQ(news(), "House of Test · No. 1 of 15 labels");
 }

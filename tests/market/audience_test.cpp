@@ -1,6 +1,7 @@
 // What the player's releases stream, sell, earn and do to popularity.
 #include "market.h"
 
+#include "career/notices.h"
 #include "core/difficulty/profiles.h"
 #include "music/certifications/store.h"
 #include "music/certifications/week.h"
@@ -300,7 +301,8 @@ TEST(WeeklyCertifications, HangThePlaquesAndSaySo) {
     career.release({.title = "Again"});
     career.db.exec("UPDATE songs SET views2 = 160000000 WHERE title = 'Again'");
     week::certifications::update(career.db, 1);
-    EXPECT_EQ(career.db.rows<int>("SELECT weight FROM noti ORDER BY id"), (std::vector{2, 0}));
+    EXPECT_EQ(career.db.rows<week::Weight>("SELECT weight FROM noti ORDER BY id"),
+              (std::vector{week::Weight::TRIUMPH, week::Weight::ROUTINE}));
     career.db.exec("DELETE FROM songs WHERE title = 'Again'");
 
     using namespace certifications::store;

@@ -219,7 +219,7 @@ TEST(EraMarket, AnEarlyCareerMeetsTheActsOfItsTime) {
     EXPECT_EQ(count(career, "npc_era"), count(career, "npc_artist"));
 }
 
-TEST(EraMarket, TheInternetArrivesOnceAndIsTheTalkOfAMonth) {
+TEST(EraMarket, TheInternetArrivesOnce) {
     Market career(2000);
     career.db.exec("UPDATE data SET week = 47");
     career.open();
@@ -228,7 +228,7 @@ TEST(EraMarket, TheInternetArrivesOnceAndIsTheTalkOfAMonth) {
         career.week();
         told.push_back(int(count(career, "noti WHERE message LIKE 'THE INTERNET%'")));
     }
-    EXPECT_EQ(told, (std::vector{0, 1, 1, 1, 1, 0})); // also seen by who plays a month at once
+    EXPECT_EQ(told, (std::vector{0, 1, 0, 0, 0, 0}));
     EXPECT_EQ(count(career, "news WHERE kind = 'era' AND headline LIKE 'The internet%'"), 1);
     EXPECT_EQ(era::store::state(career.db, 1)->digitalSince, 2001);
     EXPECT_EQ(count(career, "genre_share WHERE abs = 2001 * 48 + 1"), 6);

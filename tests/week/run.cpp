@@ -118,13 +118,23 @@ TEST(Week, WhatMattersInAMonthIsToldAtItsEnd) {
         if (happened || week::state::stored(career.db, career.who).week != 2) continue;
         week::notify(career.db, career.who, "a trophy", week::Weight::TRIUMPH);
         week::notify(career.db, career.who, "somebody quit", week::Weight::NEWS);
+        week::notify(career.db, career.who, "a birthday this week", week::Weight::MOMENT);
         week::notify(career.db, career.who, "a playlist");
         happened = true;
     }
     EXPECT_EQ(told("a trophy") + told("somebody quit"), 2);
-    EXPECT_EQ(told("a playlist"), 0);
+    EXPECT_EQ(told("a playlist") + told("a birthday this week"), 0);
     week::weeks(career.db, career.who, 1);
     EXPECT_EQ(told("a trophy"), 0);
+}
+
+TEST(Week, AMonthTellsHowLongABrandStillWaits) {
+    Career career(2010);
+    career.open();
+    career.db.exec("INSERT INTO brand_offer (who, brand, pay, weeks, morals, weeksLeft) VALUES (1, 'HUSH', 900, 12, 0, 5)");
+    for (week::Advance month(career.db, career.who, time::advance::MONTH); !month.done();) month.step();
+    EXPECT_EQ(career.db.rows<std::string>("SELECT message FROM noti WHERE message LIKE '%HUSH'").size(), 1);
+    EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM noti WHERE message LIKE '1 week to answer: %HUSH'"), 1);
 }
 
 TEST(Week, AMonthCountsOneWeekOfWork) {

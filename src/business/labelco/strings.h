@@ -102,7 +102,7 @@ inline constexpr Text FOUND_TITLE = "Start your own label",
                       NAME = "Name on the door", GENRE = "House sound",
                       POPULARITY = "Popularity # needed, you have #", FOUND = "Found the label",
                       FOUNDED = "Doors open. Now sign somebody";
-inline constexpr Text WEEK_PROFIT = "This week's profit, without your own songs", SHARE = "Market share",
+inline constexpr Text WEEK_PROFIT = "This week's profit, with your own songs", SHARE = "Market share",
                       RANK = "No. # of # labels", PRESTIGE = "Prestige", PRESTIGE_SUB = "Artists sign for less",
                       ARTISTS = "Artists", ARTISTS_SUB = "Under contract", SALARIES = "Payroll",
                       SALARIES_SUB = "A week, all staff", FORECAST = "Next four weeks: about #";

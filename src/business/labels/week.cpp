@@ -31,7 +31,7 @@ void update(db::Connection& db, int who, const WeekState& state) {
     std::set<int> wanting; // a label may make several offers
     for (const store::Listed& each : store::board(db, who, state.fameTier)) wanting.insert(each.offer.id);
     if (!wanting.empty())
-        week::notify(db, who, strings::labels::WANTED(wanting.size()), week::Weight::NEWS, "labels");
+        week::notify(db, who, strings::labels::WANTED(wanting.size()), week::Weight::MOMENT, "labels");
 }
 const week::pipeline::Part part("labels.store.board", update);
 

@@ -96,7 +96,7 @@ void onWeekEvents(db::Connection& db, int who, int abs) {
         strings::Text note = time::calendar::yearOf(abs) >= catalog::APP_YEAR ? strings::TIP_NOTE
                              : shock > 0                                      ? strings::TIP_UP
                                                                               : strings::TIP_DOWN;
-        week::notify(db, who, note(source, nameOf(db, who, ticker)), week::Weight::NEWS,
+        week::notify(db, who, note(source, nameOf(db, who, ticker)), week::Weight::MOMENT,
                      catalog::place(time::calendar::yearOf(abs)));
     }
     spreadRumour(db, who, abs, random);

@@ -6,6 +6,7 @@
 #include "business/wealth/store.h"
 #include "business/wealth/strings.h"
 #include "career/era.h"
+#include "career/ledger.h"
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
@@ -101,16 +102,23 @@ void offerDeals(db::Connection& db, int who, const WeekState& state, int running
             who, offer->brand, offer->pay, offer->weeks, offer->morals, model::OFFER_WEEKS);
     stocks::career::newOffer(db, who, db.lastId());
     report(db, who, state, "release", strings::OFFERED, offer->brand);
-    week::notify(
-        db, who,
-        strings::WAITS(model::OFFER_WEEKS, functions::comma(store::fee(state.level, offer->pay)), offer->brand),
-        week::Weight::NEWS, "deals");
+}
+
+// When it comes, and at the end of a month again: its weeks have passed unseen.
+void tellOffers(db::Connection& db, int who, const WeekState& state) {
+    if (!state.free()) return;
+    for (auto& [brand, pay, weeks] : db.rows<std::string, int64_t, int>(
+             "SELECT brand, pay, weeksLeft FROM brand_offer WHERE who = ? ORDER BY id", who))
+        if (weeks == model::OFFER_WEEKS || week::ledger::carried(db, who))
+            week::notify(db, who, strings::WAITS(weeks, functions::comma(store::fee(state.level, pay)), brand),
+                         week::Weight::MOMENT, "deals");
 }
 
 void update(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     if (!schema::enabled) return;
     movePrices(db, who, state, totals);
     offerDeals(db, who, state, payDeals(db, who, state, totals));
+    tellOffers(db, who, state);
     schema::refresh(db, who);
 }
 

@@ -49,7 +49,7 @@ double moveStress(db::Connection& db, int who, const WeekState& state, const Cha
             career::report(
                 db, who, state.year, state.week, "health",
                 i18n::fill("# needs a rest: half a week's work was called off", {band::store::billed(db, who)}));
-        week::notify(db, who, text, week::Weight::DANGER, "wellbeing");
+        week::notify(db, who, text, week::Weight::MOMENT, "wellbeing");
     }
     db.exec("UPDATE wellbeing SET stress = ? WHERE who = ?", decimals(stress, 3), who);
     return stress;

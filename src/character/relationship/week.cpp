@@ -93,7 +93,7 @@ void update(db::Connection& db, int who, const WeekState& state) {
         week::notify(db, who,
                      day.name + " turns " + std::to_string(day.age) + " this week." +
                          (day.partner && alive ? " A GIFT would be remembered." : ""),
-                     week::Weight::NEWS, "relantionship");
+                     week::Weight::MOMENT, "relantionship");
     bill(db, who, state);
     std::vector<artists::TieEvent> ties = artists::tick(db, who, abs);
     if (alive)
@@ -107,7 +107,7 @@ void update(db::Connection& db, int who, const WeekState& state) {
     if (std::optional<Partner> partner = partnerOf(db, who); partner && alive) {
         if (rules::anniversary(partner->anniversaryAbs, abs))
             week::notify(db, who, "Your anniversary with " + partner->name + ". Time to CELEBRATE.",
-                         week::Weight::NEWS, "relantionship");
+                         week::Weight::MOMENT, "relantionship");
         if (partner->celebrity && chance().fraction() < PAPARAZZI_CHANCE) {
             std::string seen =
                 "PAPARAZZI: " + (name.empty() ? "You" : name) + " and " + partner->name + " spotted together";

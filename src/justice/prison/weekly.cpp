@@ -29,7 +29,7 @@ void update(db::Connection& db, int who) {
     if (store::paroleWeeks(db, who) > 0) {
         int left = store::tickParole(db, who);
         week::notify(db, who, left == 0 ? std::string(strings::PAROLE_COMPLETE) : strings::PAROLE_STATUS(left),
-                     week::Weight::NEWS);
+                     left == 0 ? week::Weight::NEWS : week::Weight::ROUTINE);
     }
     if (store::record(db, who).fugitive()) escape::weekly(db, who, chance().fraction());
 }

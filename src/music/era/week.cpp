@@ -167,13 +167,7 @@ void tellWhoLeft(db::Connection& db, int who, StoredWeek date) {
 
 void enterInternet(db::Connection& db, int who, StoredWeek date) {
     auto state = store::state(db, who);
-    if (!state || model::isAnalog(date.year)) return;
-    if (state->digitalSince > 0) {
-        // It stays on HOME for a month: who plays four weeks at once sees only the last one's notices.
-        if (state->analogStart && date.year == state->digitalSince && date.week <= time::calendar::WEEKS_IN_MONTH)
-            notify(db, who, game::era::strings::INTERNET, Weight::TRIUMPH, "socialmedia");
-        return;
-    }
+    if (!state || model::isAnalog(date.year) || state->digitalSince > 0) return;
     db.exec("UPDATE era_state SET digitalSince = ? WHERE who = ?", date.year, who);
     analog::switch_::run(db, who, date.year, date.week);
     career::report(db, who, date.year, date.week, "era", game::era::strings::INTERNET_NEWS);

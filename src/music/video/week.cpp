@@ -331,7 +331,7 @@ void shoot(db::Connection& db, int who, int64_t id, int abs, Random& random, Wee
         if (event) {
             db.exec("UPDATE video_prod SET eventKey = ? WHERE who = ? AND id = ?", event->key, who, id);
             log(db, who, id, abs, std::string(event->text));
-            notify(db, who, decisionLine(work->title), Weight::NEWS, "unr_vid");
+            notify(db, who, decisionLine(work->title), Weight::MOMENT, "unr_vid");
         } else if (work->music()) {
             quietWeek(db, who, *work, abs);
         }
