@@ -91,7 +91,9 @@ TEST_F(Life, ABurnoutTakesHalfTheNextWeekBeforeIgnoredScandalsAdd) {
     EXPECT_EQ(number("SELECT COUNT(*) FROM noti WHERE message LIKE 'BURNOUT:%'"), 1);
     EXPECT_EQ(db.rows<int64_t>("SELECT id FROM scandal WHERE open = 0"), std::vector<int64_t>{old});
     EXPECT_EQ(number("SELECT COUNT(*) FROM news WHERE headline LIKE '%never answered%'"), 1);
-    week();
+    for (week::Advance month(db, who, time::advance::MONTH); !month.done();) month.step();
+    EXPECT_EQ(number("SELECT COUNT(*) FROM noti WHERE message LIKE '%never answered%(a late show)'"), 1)
+        << "the month's end tells of it";
     EXPECT_EQ(number("SELECT weekpoints FROM data"), 100);
 }
 
