@@ -248,7 +248,8 @@ TEST_F(OwnLabel, NobodyRetiresUnderContract) {
 TEST_F(OwnLabel, CelebratesOnceThatItIsTheLargest) {
     auto news = [&] {
         return db.value<std::string>(
-            "SELECT message || IIF(weight = ?, '!', '') FROM noti WHERE message LIKE '%No. 1%'", week::Weight::TRIUMPH);
+            "SELECT message || IIF(weight = ?, '!', '') FROM noti WHERE message LIKE '%No. 1%'",
+            week::Weight::TRIUMPH);
     };
     career.week();
     EXPECT_EQ(news(), "");

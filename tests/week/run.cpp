@@ -131,7 +131,8 @@ TEST(Week, WhatMattersInAMonthIsToldAtItsEnd) {
 TEST(Week, AMonthTellsHowLongABrandStillWaits) {
     Career career(2010);
     career.open();
-    career.db.exec("INSERT INTO brand_offer (who, brand, pay, weeks, morals, weeksLeft) VALUES (1, 'HUSH', 900, 12, 0, 5)");
+    career.db.exec(
+        "INSERT INTO brand_offer (who, brand, pay, weeks, morals, weeksLeft) VALUES (1, 'HUSH', 900, 12, 0, 5)");
     for (week::Advance month(career.db, career.who, time::advance::MONTH); !month.done();) month.step();
     EXPECT_EQ(career.db.rows<std::string>("SELECT message FROM noti WHERE message LIKE '%HUSH'").size(), 1);
     EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM noti WHERE message LIKE '1 week to answer: %HUSH'"), 1);
