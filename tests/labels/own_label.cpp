@@ -2,6 +2,7 @@
 #include "business/labelco/catalog.h"
 #include "business/labelco/deals.h"
 #include "business/labelco/empire.h"
+#include "career/chapters.h"
 #include "career/ledger.h"
 #include "career/notices.h"
 #include "career/waiting.h"
@@ -51,6 +52,14 @@ TEST_F(OwnLabel, IsFoundedOnceByAFamousArtistForItsPrice) {
     db.exec("UPDATE data SET popularity = 40, cash = 499999");
     EXPECT_EQ(store::found(db, who, 0, "Pop").lack, Outcome::Lack::CASH);
     EXPECT_EQ(cash(), 499'999);
+}
+
+TEST_F(OwnLabel, TellsOfAYearWhatItsArtistsEarned) {
+    db.exec("INSERT INTO label_week (who, abs, income, costs, own) VALUES (?, 2010 * 48 + 9, 9000, 1000, 5000)",
+            who);
+    std::string told;
+    for (const career::Chapter& chapter : career::chapters(db, who, 2010)) told += chapter.text;
+    EXPECT_EQ(told, "House of Test earned $3,000 with 0 artists.") << "the owner's songs aren't theirs";
 }
 
 TEST_F(OwnLabel, IsClosedWithAllItsBills) {

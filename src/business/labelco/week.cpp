@@ -350,7 +350,7 @@ const career::Chapters chapters([](db::Connection& db, int who, int year) -> std
     std::optional<store::Label> own = schema::enabled ? store::mine(db, who) : std::nullopt;
     if (!own || own->founded > year) return {};
     auto profit = db.value<int64_t>(
-        "SELECT SUM(income - costs) FROM label_week WHERE who = ? AND abs BETWEEN ? AND ?", who,
+        "SELECT SUM(income - own - costs) FROM label_week WHERE who = ? AND abs BETWEEN ? AND ?", who,
         time::calendar::absWeek(year, 1), time::calendar::absWeek(year, time::calendar::WEEKS_IN_YEAR));
     return {
         {"label", "RECORD LABEL",
