@@ -3,6 +3,7 @@
 #include "career_player.h"
 #include "core/game.h"
 #include "progress/briefing/store.h"
+#include "world/world/store.h"
 
 using namespace game;
 using namespace briefing;
@@ -153,6 +154,12 @@ TEST(Briefing, LeadsABeginnerStepByStep) {
     EXPECT_EQ(next(), "newsong");
     db.exec("INSERT INTO albums (who, id, name, released, year, month) VALUES (1, 2, 'Home', 1, 2015, 4)");
     EXPECT_EQ(next(), "socialmedia") << "an album of singles isn't silence";
+    world::store::setHome(db, 1, "fr");
+    db.exec("INSERT INTO world_stat (who, country, kind, ref, peak, weeks, number1) "
+            "VALUES (1, 'fr', 'songs', 1, 40, 1, 0)");
+    EXPECT_EQ(next(), "") << "known at home";
+    world::store::setHome(db, 1, "us");
+    EXPECT_EQ(next(), "socialmedia");
     db.exec("INSERT INTO chartsHistory (who, id, best, last) VALUES (1, 1, 99, 99)");
     EXPECT_EQ(next(), "");
 }

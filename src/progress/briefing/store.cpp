@@ -23,6 +23,7 @@
 #include "progress/liveops/store.h"
 #include "saga/schema.h"
 #include "world/world/catalog.h"
+#include "world/world/peaks.h"
 
 #include <algorithm>
 #include <set>
@@ -119,10 +120,7 @@ std::optional<rules::BriefingItem> nextStep(db::Connection& db, int who) {
     constexpr int64_t RELEASE = 750; // what it costs to put out a song
     constexpr int SILENT_WEEKS = 4;
     WeekState me = week::state::load(db, who);
-    bool known =
-        db.row<int>("SELECT 1 FROM chartsHistory WHERE who = ?1 UNION SELECT 1 FROM albumsHistory WHERE who = ?1",
-                    who)
-            .has_value();
+    bool known = world::store::peaks(db, who).best > 0 || world::store::peaks(db, who, true).best > 0;
     if (!me.free() || known || career::livesOtherwise(db, who)) return std::nullopt;
     auto step = [](const char* scene, std::string line) {
         return rules::BriefingItem{"NEXT", 0, scene, std::move(line)};
