@@ -1,5 +1,5 @@
 // The week's messages to the player, which the next weekly run begins by clearing. What holds on for longer (a
-// decision that waits, weeks in prison, an idea) is no notice: it enters `waiting.h`.
+// decision that waits, weeks in prison) is no notice: it enters `waiting.h`.
 #pragma once
 
 #include "core/db/connection.h"

@@ -107,6 +107,7 @@ TEST_F(LabelCareer, TellsANewcomerOfTheFirstOffersAndThenOfWhatIsOwed) {
     db.exec("UPDATE labels SET weeks = 17 WHERE now = 1");
     EXPECT_EQ(owed(), "") << "there is time";
 }
+
 TEST_F(LabelCareer, BreaksADealForItsFineAfterASecondTap) {
     labels::store::sign(db, globals.Who, {3, 20'000, 1, 0, 2, 20}, nullptr);
     db.exec("UPDATE data SET cash = 19999");

@@ -22,7 +22,8 @@ struct Story : testing::Test, Phones {
                           "(1, 100, 9001, 'active'), (1, 100, 9002, 'active')"),
               std::string(
                   "WITH RECURSIVE w(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM w WHERE i < 48) INSERT INTO "
-                  "label_week SELECT 1, year * 48 + week - i, 250000, 120000, 0 FROM w, data")})
+                  "label_week (who, abs, income, costs, own) "
+                  "SELECT 1, year * 48 + week - i, 250000, 120000, 0 FROM w, data")})
             phone.ask("write " + sql);
     }
     void live(Phone& phone) {

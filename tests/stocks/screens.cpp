@@ -134,7 +134,7 @@ TEST(Investing, ALabelGoesPublicAndComesBack) {
                 now - i);
     player.enter("vevedizir").tap("Your label · Night Owl Records").wait().tap("Go public").wait();
     EXPECT_TRUE(player.sees("NOR")) << player.texts();
-    // 48 weeks of profit, which count in full after five years, 20.32 times, a quarter of it, less seven per cent
+    // 48 weeks of profit, 20.32 times, a quarter of it, less seven per cent
     EXPECT_EQ(player.cash() - 100'000, int64_t(48 * 130'000 * 20.32 * 0.25 * 0.93));
     player.tap("Done").wait();
     EXPECT_TRUE(player.sees("75%"));

@@ -226,4 +226,5 @@ void weekly(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
 }
 
 static const week::pipeline::Part part("collab.store.weekly", weekly);
+
 } // namespace game::collab::store

@@ -4,6 +4,7 @@
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
 #include "core/i18n/i18n.h"
+#include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
@@ -360,7 +361,7 @@ class NewGame : public Scene {
     seed::NewCareerForm form() {
         const DeathMode& death = DEATH_MODES[choice.death - 1];
         auto given = [](const std::string& text, const char* otherwise) { // nobody is called by a few blanks
-            return text.find_first_not_of(" \t") == std::string::npos ? otherwise : text;
+            return engine::utf8::trim(text).empty() ? otherwise : text;
         };
         return {.name = given(name->text(), NAME),
                 .fullName = given(fullName->text(), FULL_NAME),
