@@ -1,5 +1,5 @@
 // Opens a career: brings the tables of every feature up to date for its slot, in one fixed order. A feature enters
-// its schema in its place, in its own schema.cpp; what isn't built yet leaves its place empty and is off:
+// its schema in its place, in its own schema.cpp:
 //
 //     static saga::boot::Schema entry("charts", ensure);   // void ensure(db::Connection& db, int who)
 //

@@ -1,6 +1,5 @@
 // The weekly run: one fixed, ordered list of what every feature does in a week. A feature enters its part in its
-// place, in its own week.cpp; what isn't built yet leaves its place empty. It takes as many of the arguments as it
-// needs:
+// place, in its own week.cpp. It takes as many of the arguments as it needs:
 //
 //     static week::pipeline::Part entry("week.life.update", update);
 //     void update(db::Connection& db, int who, const WeekState& state, WeekTotals& totals);

@@ -1,5 +1,4 @@
-// BUSINESS, the way to everything about money. Each feature has its place there, and enters what its tile says now;
-// what isn't built yet leaves its place empty:
+// BUSINESS, the way to everything about money. Each feature has its place there, and enters what its tile says now:
 //
 //     static const business::hub::Tile tile("distribution", [](db::Connection& db, int who) { return name(db, who);
 //     });

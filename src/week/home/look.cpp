@@ -50,10 +50,6 @@ void discs(Group& parent, double x, double y, double radius) {
 
 void press(const kit::Glass& card, kit::Handler onTap) { kit::onTap(card.group, std::move(onTap)); }
 
-void dimIfClosed(const std::string& scene, Ref<Group> door) {
-    if (!engine::scenes::defined(scene)) door->alpha = 0.42;
-}
-
 std::string caption(const ui::home_prefs::QuickAction& action) {
     if (action.scene == std::string("socialmedia") && era::store::isAnalog(*globals.db, globals.Who))
         return "MEDIA";

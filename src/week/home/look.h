@@ -8,7 +8,6 @@
 namespace game::home::look {
 
 void press(const ui::kit::Glass& card, ui::kit::Handler onTap); // the card dims as a whole under the finger
-void dimIfClosed(const std::string& scene, Ref<Group> door);    // where no such screen exists yet
 std::string caption(const ui::home_prefs::QuickAction& action); // in the player's language where HOME has the word
 
 // How far the weeks are, and where they lead. It covers HOME for as long as it lives.
@@ -18,7 +17,7 @@ public:
     Progress(Group& parent, const WeekState& from, int weeks);
     Progress(const Progress&) = delete; // the bar's motion knows its place
     ~Progress();
-    void set(double part);              // 0 to 1
+    void set(double part); // 0 to 1
 
 private:
     Ref<Group> all;

@@ -99,8 +99,8 @@ class Home : public Scene {
         return film && goes("film", {{"scene", *film}});
     }
     bool goes(const std::string& scene, const Params& params = {}) {
-        if (scenes::defined(scene)) leaveTo(scene, params);
-        return scenes::defined(scene);
+        leaveTo(scene, params);
+        return true;
     }
     bool alive() const { return state.jail != DEAD; }
     kit::Handler to(const std::string& scene) {
@@ -166,7 +166,6 @@ class Home : public Scene {
                        {.font = font::semi, .size = 10, .color = color::textDim, .anchorY = 0.5});
         kit::shrink(title, w - words - 10, 7, 0.5);
         if (!enabled) return;
-        look::dimIfClosed(scene, glass.group);
         press(glass, to(scene));
     }
 
@@ -237,7 +236,6 @@ class Home : public Scene {
             kit::label(glass.group, status, words, h / 2 + 9,
                        {.font = font::semi, .size = 10, .color = color::textDim, .anchorY = 0.5});
         kit::shrink(line, room, 8, 0.5);
-        look::dimIfClosed(scene, glass.group);
         if (alive()) press(glass, to(scene));
     }
 
@@ -281,7 +279,6 @@ class Home : public Scene {
                                                  .anchorY = 0.5});
         constexpr double SMALL = 55; // a tile of a narrow play area, which has no room to give away
         kit::shrink(caption, w - (w < SMALL ? 3 : 10), 7, 0.5);
-        look::dimIfClosed(action.scene, glass.group);
         if (enabled) press(glass, to(action.scene));
         return caption;
     }

@@ -6,7 +6,6 @@
 #include "music/charts/look.h"
 #include "ui/icons.h"
 #include "week/frame/tabscene.h"
-#include "week/home/look.h"
 #include "week/internet/store.h"
 #include "week/internet/strings.h"
 
@@ -48,7 +47,6 @@ class Internet : public frame::TabScene {
         kit::Glass glass =
             kit::glass(content, x, y, w, h, {.radius = 22, .soft = true, .tint = tint, .tintAlpha = 0.1});
         kit::onTap(glass.ground, [this, scene] { leaveTo(scene); });
-        home::look::dimIfClosed(scene, glass.group);
         return glass;
     }
 
