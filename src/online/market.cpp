@@ -313,7 +313,7 @@ void payDividend(const std::string& id, double amount, const std::string& feed, 
         if (!error.empty()) return done(error, 0);
         get("holders/" + id, [=](const Error& error, const Json& holders) {
             if (!error.empty()) return done(error, 0);
-            build::Dividend made = build::dividend(page.company, holders, serverNow(), amount, me(), nick(), feed);
+            build::Dividend made = build::dividend(page.company, holders, amount, me(), nick(), feed);
             if (made.update.is_null()) return done("LIVE_NONE", 0);
             write(made.update, [=](const Error& error) { done(error, made.amount); });
         });

@@ -228,9 +228,9 @@ Json report(const std::string& id, double profit, const std::string& rid) {
     return {{"mkt/cos/" + id + "/report", record}, {"mkt/reports/" + id + "/" + rid, record}};
 }
 
-Dividend dividend(const LiveCompany& company, const Json& holders, double time, double amount,
-                  const std::string& uid, const std::string& nick, const std::string& feed) {
-    double most = rules::mostDividend(holders, company.owner, company.paid, time - MINUTE);
+Dividend dividend(const LiveCompany& company, const Json& holders, double amount, const std::string& uid,
+                  const std::string& nick, const std::string& feed) {
+    double most = rules::mostDividend(holders, company.owner, company.paid, company.reportAt);
     amount = std::min({amount, std::max(0.0, company.profit), most});
     if (!(amount >= 1) || company.paid == company.reportAt) return {};
     amm::Dividend paid = amm::dividend(company.pool, amount);

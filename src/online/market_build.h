@@ -92,7 +92,7 @@ Trade trade(const TradeSnapshot&, const std::string& uid, const std::string& nic
 Listing listing(const std::string& uid, const std::string& nick, const std::string& kind, const std::string& name,
                 const std::string& ticker, double valuation, double float_);
 Json report(const std::string& id, double profit, const std::string& rid);
-Dividend dividend(const LiveCompany&, const Json& holders, double time, double amount, const std::string& uid,
+Dividend dividend(const LiveCompany&, const Json& holders, double amount, const std::string& uid,
                   const std::string& nick, const std::string& feed);
 
 } // namespace build

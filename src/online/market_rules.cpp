@@ -376,7 +376,7 @@ void dividend(Write& write, const std::string& co, const Json& old, const Json& 
     double rise = number(fresh, "index") - number(old, "index");
     demand(rise > 0 && rise * SHARES <= std::max(0.0, number(old, "report/profit")) + 0.01,
            "at most the reported profit");
-    double most = mostDividend(write.old("holders/" + co), write.uid, number(old, "paid"), write.now);
+    double most = mostDividend(write.old("holders/" + co), write.uid, number(old, "paid"), number(at));
     demand(rise * SHARES <= most + 0.01, "more than a tenth of what shareholders have paid in");
     amm::AmmPool was = pool(old), is = pool(fresh);
     demand(same(get(fresh, "pool/shares"), was.shares, TINY) &&
@@ -461,11 +461,11 @@ double mostProfit(double last) {
     return last == 0 ? MAX_PROFIT : std::min(MAX_PROFIT, 5 * std::abs(last) + 100'000);
 }
 
-double mostDividend(const Json& holders, const std::string& owner, double paid, double now) {
+double mostDividend(const Json& holders, const std::string& owner, double paid, double reported) {
     double cost = 0, shares = number(holders, owner + "/shares"), others = std::max(SHARES - shares, 1.0);
     if (holders.is_object())
         for (const Json& holding : holders) cost += std::max(0.0, number(holding, "cost"));
-    return GROWTH * cost * std::clamp((now - paid) / DAY, 0.0, 1.0) * SHARES / others;
+    return GROWTH * cost * std::clamp((reported - paid) / DAY, 0.0, 1.0) * SHARES / others;
 }
 
 Verdict check(const Json& before, const Json& after, const std::vector<std::string>& paths, const std::string& uid,

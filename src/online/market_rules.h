@@ -25,8 +25,9 @@ inline constexpr const char* KINDS[] = {"label", "studio"};
 
 double mostProfit(double last); // that a report may tell after this one, either sign
 
-// As a whole, with the owner's part. `holders`: all holdings of the company; `paid`: when it paid the last one.
-double mostDividend(const Json& holders, const std::string& owner, double paid, double now);
+// As a whole, with the owner's part. `holders`: all holdings of the company; `reported`: when it made the report
+// that this dividend follows; `paid`: the same of the last dividend.
+double mostDividend(const Json& holders, const std::string& owner, double paid, double reported);
 
 const Json& get(const Json& tree, const std::string& path); // null where there is nothing
 

@@ -253,9 +253,8 @@ TEST_F(Market, NeverRefusesAnHonestGame) {
             EXPECT_EQ(
                 sent("ann", market::build::report("ann_label", random(1000, 60'000), "r" + std::to_string(i))), "");
             market::LiveCompany company = market::company("ann_label", get("mkt/cos/ann_label"));
-            market::build::Dividend paid =
-                market::build::dividend(company, get("mkt/holders/ann_label"), double(now), random(1, 50'000),
-                                        "ann", "ann", "d" + std::to_string(now));
+            market::build::Dividend paid = market::build::dividend(
+                company, get("mkt/holders/ann_label"), random(1, 50'000), "ann", "ann", "d" + std::to_string(now));
             if (!paid.update.is_null()) {
                 EXPECT_EQ(sent("ann", paid.update), "");
                 dividends++;
@@ -452,6 +451,11 @@ TEST_F(Market, DividendsGrowOnWhatWasPaidIn) {
     double before = number("mkt/stats/bob/divs");
     EXPECT_EQ(write("bob", trade("bob", "claim", 0)), "");
     EXPECT_LT(number("mkt/stats/bob/divs") - before, 100'000);
+    now += 600'000;
+    EXPECT_EQ(write("ann", report(1e6)), "");
+    now += DAY;
+    EXPECT_EQ(write("ann", dividend(200'000)), TOO_MUCH) << "a day that a report waits would count twice";
+    EXPECT_EQ(pays(200'000), "");
 }
 
 TEST_F(Market, HoldsToItsLimits) {
