@@ -267,7 +267,10 @@ TEST_F(Pictures, PhotosAreTurnedUprightAndMadeSmaller) {
     // The camera was held on its side: what is the picture's top belongs on the right.
     std::string bytes = *files::read("photo.jpg");
     std::string notes = std::string("Exif\0\0MM\0*\0\0\0\10\0\1\1\x12\0\3\0\0\0\1\0\6\0\0\0\0\0\0", 32);
-    files::write("photo.jpg", bytes.insert(2, "\xFF\xE1" + std::string{0, char(notes.size() + 2)} + notes));
+    const std::string more = "notes of another kind, as many phones add them";
+    for (const std::string& each : {more, notes})
+        bytes.insert(2, "\xFF\xE1" + std::string{0, char(each.size() + 2)} + each);
+    files::write("photo.jpg", bytes);
     EXPECT_EQ(pictures::naturalSize("photo.jpg"), (Point{1000, 2000}));
 
     files::write("broken.jpg", bytes.substr(0, 300));

@@ -111,7 +111,8 @@ std::optional<Head> jpegHead(const std::string& bytes) {
     for (size_t at = 2; at + 9 < bytes.size() && uint8_t(bytes[at]) == 0xFF;) {
         uint8_t marker = uint8_t(bytes[at + 1]);
         size_t length = number(bytes, at + 2, 2);
-        if (marker == 0xE1 && length > 16) head.turn = orientation(bytes, at + 4, at + 2 + length);
+        if (marker == 0xE1 && length > 16 && head.turn == 1) // other notes have the same mark
+            head.turn = orientation(bytes, at + 4, at + 2 + length);
         at += marker == 0xFF ? 1 : 2 + length;
     }
     head.canvasWidth = head.width, head.canvasHeight = head.height;
