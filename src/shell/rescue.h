@@ -16,7 +16,7 @@ bool isDue(); // the copy is older than a day
 // The storage looks through the save, beside the game, and mends what it can. Where rows are damaged and there is a
 // copy, the game says so in place of playing on.
 void examine(bool suspected = false);
-bool isWhole(const std::string& path); // takes a second for a long career
+bool isWhole(const std::string& path);   // takes a second for a long career
 bool isDamaged(const std::string& path); // and not only out of reach
 
 std::optional<int64_t> copied(); // when, in seconds since 1970; nothing without a copy

@@ -126,7 +126,7 @@ TEST_F(Film, WaitsWhileNobodyWatches) {
     engine::script::resume();
     engine::script::wait(100);
     EXPECT_TRUE(player.sees(line));
-    engine::script::back(); // "exit, are you sure?"
+    engine::script::back(); // "Exit. Are you sure?"
     engine::script::wait(20'000);
     ASSERT_TRUE(engine::script::tap("No"));
     engine::script::wait(100);

@@ -173,7 +173,7 @@ private:
     std::string choose() {
         std::vector<Seen> all = tappable();
         int dice = upTo(99);
-        if (script::find(game::i18n::tr("are you sure?"), 1, false)) // whether to quit
+        if (script::find(game::i18n::tr("Are you sure?"), 1, false)) // whether to quit
             return "tap " + game::i18n::tr(upTo(299) > 0 ? "No" : "Yes");
         if (dice < 64 && !all.empty()) return tap(newest(all));
         if (dice < 74) return "drag " + place() + " " + place() + " " + std::to_string(50 + upTo(400));

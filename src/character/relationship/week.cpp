@@ -142,12 +142,11 @@ const week::Waiting waiting([](db::Connection& db, int who) {
     if (waits && !store::barred(db, who) && !store::locked(db, who))
         lines.push_back({i18n::format("# would like to meet you", std::get<0>(*waits)), "relantionship",
                          week::Decision::WAITS, std::get<1>(*waits)});
-    for (
-        auto& name : db.rows<std::string>(
-            "SELECT name FROM partners JOIN partner_meta ON partner_meta.partnerId = partners.id WHERE partners.who = "
-            "? AND ended = 0 AND (dates > 0 OR stage <> '') AND (upset = 1 OR lastAbs + ? <= ?)", // as LOVE will
-                                                                                                  // find them
-            who, rules::UPSET_AFTER_IDLE_WEEKS, career::record(db, who).abs()))
+    auto upset = db.rows<std::string>( // as LOVE will find them
+        "SELECT name FROM partners JOIN partner_meta ON partner_meta.partnerId = partners.id WHERE partners.who = ? "
+        "AND ended = 0 AND (dates > 0 OR stage <> '') AND (upset = 1 OR lastAbs + ? <= ?)",
+        who, rules::UPSET_AFTER_IDLE_WEEKS, career::record(db, who).abs());
+    for (const std::string& name : upset)
         lines.push_back({i18n::format("# is upset with you - make up", name), "relantionship"});
     return lines;
 });

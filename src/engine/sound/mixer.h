@@ -26,6 +26,6 @@ void pause(Voice& voice, bool paused);
 void rewind(Voice& voice);
 void stop(Voice& voice);
 bool sounding(const Voice& voice); // has samples left
-void startOver(); // silent, until the next sound
+void startOver();                  // silent, until the next sound
 
 } // namespace engine::mixer

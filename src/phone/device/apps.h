@@ -41,7 +41,6 @@ struct PhoneAppDef {
     bool docked = false;
     int64_t badge = 0;             // shown above 0
     Paint splash = Color{0, 0, 0}; // of the window that grows out of the icon
-    bool dim = false;              // its door is closed
 };
 std::optional<PhoneAppDef> def(const std::string& key);
 

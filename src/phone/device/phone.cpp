@@ -232,13 +232,11 @@ PhoneIcon& PhoneDevice::icon(const std::string& key, const PhoneAppDef& def, dou
     Group& body = icon.body;
     phone_apps::darkTile(body);
     if (def.draw) def.draw(body);
-    if (def.dim) box(body, 0, 0, ICON, ICON, ICON * 0.24, Color{0.06, 0.06, 0.07, 0.62});
     badge(key, def.badge);
     if (!def.label.empty()) {
         icon.label = text(icon.group, def.label, 0, ICON / 2 + 9,
                           {.font = FONT.medium, .size = 9.5, .align = Align::CENTER, .width = 62});
         icon.label->visible = !def.docked;
-        if (def.dim) icon.label->alpha = 0.5;
     }
     icon.tile = box(icon.group, 0, 6, ICON + 14, ICON + 24, 0, BLACK.withAlpha(0.01));
     icon.tile->name = def.label;

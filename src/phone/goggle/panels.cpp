@@ -177,8 +177,8 @@ double stock(Browser& browser, Group& content, double y, double width, const sto
     look::button(content, look::MARGIN, y, "Open in Vevedizir",
                  {.primary = true, .onTap = [&browser, card] {
                       browser.leaveTo("stock", {{"ticker", card.ticker},
-                                             {"back", "goggle"},
-                                             {"backParams", Params{{"q", browser.query}}}});
+                                                {"back", "goggle"},
+                                                {"backParams", Params{{"q", browser.query}}}});
                   }});
     return look::divider(content, y + 52, width);
 }

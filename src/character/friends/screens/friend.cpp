@@ -281,7 +281,7 @@ class Friend : public Scene {
                      .subtitle = "Who they are and how the charts treat them",
                      .onTap = [this, known] {
                          leaveTo("artist_profile",
-                              {{"id", *known}, {"from", "friend"}, {"fromParams", Params{{"id", artist.id}}}});
+                                 {{"id", *known}, {"from", "friend"}, {"fromParams", Params{{"id", artist.id}}}});
                      }});
         rows.push_back({.title = "MORE: ROMANCE AND MENTORING",
                         .subtitle = "The ARTISTS tab of the heart screen",

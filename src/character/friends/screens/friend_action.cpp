@@ -107,8 +107,8 @@ class FriendEvent : public Scene {
         int gain = yes ? std::min(activity.gain, int(100 - artist.relationship)) : activity.gain;
         if (gain == 0) return;
         made.caption->y = made.caption->y - 9;
-        kit::label(made.group, (yes ? "+" : "-") + std::to_string(gain) + " friendship", width / 2,
-                   height / 2 + 13, {.font = font::semi, .size = 12, .alpha = 0.8, .centred = true})
+        kit::label(made.group, (yes ? "+" : "-") + std::to_string(gain) + " friendship", width / 2, height / 2 + 13,
+                   {.font = font::semi, .size = 12, .alpha = 0.8, .centred = true})
             ->takesTouches = false;
     }
 
