@@ -1,4 +1,6 @@
 // The weekly run as a whole: what one week changes, and what is left when a step fails or the program is killed.
+#include "business/solvency/store.h"
+#include "business/solvency/strings.h"
 #include "career/advance.h"
 #include "career/job.h"
 #include "career/notices.h"
@@ -174,7 +176,8 @@ TEST(Week, AMonthTellsItsFineAndLeavesItsWarnings) {
     EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM noti WHERE message LIKE '%Fine of $%' AND weight = ?",
                                    week::Weight::DANGER),
               1);
-    EXPECT_LE(career.db.value<int>("SELECT weeksRed FROM solvency"), 1);
+    EXPECT_EQ(solvency::store::warning(career.db, career.who), std::string(solvency::strings::BANK_SELLING));
+    EXPECT_EQ(career.db.value<int>("SELECT weeksRed FROM solvency"), 3); // nothing is sold yet
 }
 
 TEST(Week, AJobEndsAlsoWhereNobodyReadsTheSummaries) {

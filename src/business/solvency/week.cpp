@@ -71,8 +71,9 @@ void collect(db::Connection& db, int who, const WeekState& state, int weeksRed) 
 void update(db::Connection& db, int who, const WeekState& state) {
     if (!schema::enabled) return;
     int64_t cash = career::record(db, who).cash;
-    if (cash < 0 && week::ledger::carried(db, who)) return; // nobody reads the warnings within a month
     auto [count, verdict, weeksLeft] = model::week(store::state(db, who).weeksRed, cash);
+    // Nobody reads the warnings within a month: the last one is left for its end.
+    if (verdict == Verdict::SELL && week::ledger::carried(db, who)) return;
     if (verdict == Verdict::SELL) return collect(db, who, state, count);
     if (verdict == Verdict::NONE) return;
     db.exec("UPDATE solvency SET weeksRed = ? WHERE who = ?", count, who);
