@@ -329,8 +329,9 @@ Posted post(db::Connection& db, int who, Platform platform, std::string_view key
 
         double come = model::newcomers(double(followers), double(week::follower_growth::reach(db, who)));
         int64_t won = whole(double(model::followersWon(kind, double(views))) * come);
-        Effect effect{kind,      target, me,
-                      followers, views,  kind.name + ": " + i18n::tr(functions::comma(views) + " VIEWS")};
+        Effect effect{kind,  target,
+                      me,    followers,
+                      views, engine::utf8::upper(kind.name + ": " + i18n::tr(functions::comma(views) + " VIEWS"))};
         if (outcome == "ratio") {
             won = -whole(double(followers) * 0.02);
             career::addPopularity(db, who, -1);

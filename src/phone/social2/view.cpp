@@ -27,6 +27,7 @@ std::string ago(int year, int week, const career::Record& now) {
 }
 
 std::string sentence(std::string_view upper) {
+    if (upper != engine::utf8::upper(upper)) return std::string(upper); // German's "Tanz-Challenge"
     std::string first = engine::utf8::cut(upper, 1);
     return first + engine::utf8::lower(upper.substr(first.size()));
 }

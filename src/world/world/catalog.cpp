@@ -177,8 +177,9 @@ std::string name(const std::string& code, int language) {
 }
 
 std::string within(const std::string& code) {
-    bool article = globals.L == i18n::ENGLISH && (code == "us" || code == "gb");
-    return (article ? "the " : "") + name(code);
+    constexpr i18n::TextOf<"country"> STATES = "the United States"; // German: "in den USA"
+    if (code == "us") return STATES;
+    return (globals.L == i18n::ENGLISH && code == "gb" ? "the " : "") + name(code);
 }
 
 std::string_view defaultHome(int language) {
