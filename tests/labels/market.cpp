@@ -7,6 +7,7 @@
 #include "business/labelco/rights.h"
 #include "business/labelco/store.h"
 #include "business/labels/store.h"
+#include "business/wealth/store.h"
 #include "core/random.h"
 
 #include <gtest/gtest.h>
@@ -140,6 +141,11 @@ TEST_F(LabelMarket, TakesItsPartOfToursUnderA360DealOnly) {
     EXPECT_EQ(rights::take(db, who, 10'000), 8000);
     EXPECT_EQ(rights::take(db, who, -500), -500);
     EXPECT_EQ(number("SELECT value FROM label_kv WHERE key = 'stmt:cut'"), 2000);
+    db.exec("INSERT INTO brand_offer (who, brand, pay, weeks, weeksLeft) VALUES (1, 'HUSH', 1000, 12, 5)");
+    career.week();
+    EXPECT_EQ(number("SELECT COUNT(*) FROM noti WHERE message LIKE '%: $" +
+                     std::to_string(wealth::store::payout(db, who, 1000)) + " a week from HUSH'"),
+              1);
     signUnder("license");
     EXPECT_EQ(rights::take(db, who, 10'000), 10'000);
 }

@@ -133,6 +133,8 @@ TEST(FromNothing, ALabelIsWorthWhatItsArtistsMake) {
     double worth = stocks::ipo::quote(star.db, star.who, *label, 0.4).valuation;
     EXPECT_GT(worth, 48'000'000 * 12);
     EXPECT_NEAR(label->buyback(), worth * 0.4 * 1.2, 1);
+    EXPECT_FALSE(stocks::store::buy(star.db, star.who, "OWN", 1000, stocks::store::Unit::SHARES))
+        << "the market asks less";
 }
 
 TEST(FromNothing, NobodyLeavesATourForASideJob) {

@@ -176,6 +176,18 @@ TEST(Tour, EndsWithItsLastWeek) {
     EXPECT_EQ(store::restLeft(star.db, star.who), 23);
 }
 
+TEST(Tour, SellsAbroadWhatItsPlanCounts) {
+    Star star;
+    std::vector<std::string> countries{"us", "br", "ca", "mx"};
+    store::Booking booking{.name = "One", .area = 4, .shows = 36, .showsAWeek = 2, .revenue = 300'000};
+    booking.countries = countries;
+    ASSERT_TRUE(store::book(star.db, star.who, booking));
+    double part = store::ticketsAbroad(star.db, star.who, countries);
+    EXPECT_LT(part, 0.9);
+    star.week();
+    EXPECT_NEAR(star.number("SELECT sold FROM tour_state"), 2 * 70'000 * part, 5'000); // they get known there
+}
+
 TEST(Tour, PlaysAWeekForEachSummary) {
     Star star;
     ASSERT_TRUE(

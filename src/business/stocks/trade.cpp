@@ -118,7 +118,8 @@ std::optional<TradePreview> preview(db::Connection& db, int who, std::string_vie
 Outcome buy(db::Connection& db, int who, std::string_view ticker, double amount, Unit unit) {
     return db::transaction::run(db, [&]() -> Outcome {
         auto order = preview(db, who, ticker, Side::BUY, amount, unit);
-        if (!order) return refuse(strings::NOT_LISTED);
+        // The owner buys a label back whole, for what it is worth: its price may lie far below that.
+        if (!order || instrument(db, who, ticker).mine) return refuse(strings::NOT_LISTED);
         if (order->shares <= 0 || order->total < 1) return refuse(strings::TOO_LITTLE);
         if (!covers(db, who, order->total)) return refuse(strings::NEED_CASH, Outcome::Lack::CASH);
         pay(db, who, order->total);

@@ -110,7 +110,7 @@ void tellOffers(db::Connection& db, int who, const WeekState& state) {
     for (auto& [brand, pay, weeks] : db.rows<std::string, int64_t, int>(
              "SELECT brand, pay, weeksLeft FROM brand_offer WHERE who = ? ORDER BY id", who))
         if (weeks == model::OFFER_WEEKS || week::ledger::carried(db, who))
-            week::notify(db, who, strings::WAITS(weeks, functions::comma(store::fee(state.level, pay)), brand),
+            week::notify(db, who, strings::WAITS(weeks, functions::comma(store::payout(db, who, pay)), brand),
                          week::Weight::MOMENT, "deals");
 }
 

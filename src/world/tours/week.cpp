@@ -56,6 +56,8 @@ void perform(db::Connection& db, int who, const WeekState& state) {
     if (!db.row<int>("SELECT 1 FROM listener_base WHERE who = ?", who)) return;
     model::TourWeekResult result = model::week(chance(), tour->showsAWeek, tour->planned, tickets, tour->fatigue,
                                                difficulty::profiles::get(state.level).risk);
+    auto countries = db.rows<std::string>("SELECT country FROM tour_country WHERE who = ? AND tourId = ?", who, id);
+    result.sold = int64_t(std::floor(double(result.sold) * store::ticketsAbroad(db, who, countries)));
 
     double pay = std::floor(double(tour->revenue) * result.multiplier - double(tour->costs));
     if (pay > 0) pay = double(labelco::rights::take(db, who, pay));

@@ -169,7 +169,8 @@ class Stock : public Scene {
                 scenes::overlay("trade", {{"ticker", ticker}, {"side", side}, {"back", params()}});
             };
         };
-        std::vector<Action> all{{strings::BUY, ticket("buy")}};
+        std::vector<Action> all;
+        if (!inst.mine) all.push_back({strings::BUY, ticket("buy")});
         if (inst.kind == Kind::BOND) return all;
         if (store::position(db(), who(), ticker)) all.push_back({strings::SELL, ticket("sell")});
         if (inst.kind != Kind::CRYPTO)
