@@ -255,6 +255,7 @@ TEST(Tour, PromotersOfferForFourWeeks) {
     ASSERT_EQ(offers.size(), 1u);
     EXPECT_EQ(offers[0].area, 4);
     EXPECT_EQ(offers[0].weeksLeft, 4);
+    EXPECT_EQ(store::offeredRevenue(star.db, star.who, offers[0]), 12'650'000);
     int64_t cash = star.number("SELECT cash FROM data");
     store::Booking booking{
         .name = "B", .area = 4, .shows = 44, .showsAWeek = 4, .revenue = 900'000, .offer = offers[0].id};

@@ -98,7 +98,7 @@ std::optional<int64_t> offeredRevenue(db::Connection& db, int who, const TourOff
     constexpr double WORTHWHILE = 1.2; // times the costs
     const catalog::Area& area = catalog::area(offer.area);
     int64_t usual = model::showRevenue(offer.area, area.offered.price, ticketsFor(db, who, offer.area));
-    auto revenue = int64_t(std::floor(double(usual) * offer.bonus));
+    int64_t revenue = std::llround(double(usual) * offer.bonus); // whole, but for what a double misses
     if (double(revenue) < WORTHWHILE * area.costs) return std::nullopt;
     return revenue;
 }
