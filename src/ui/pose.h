@@ -2,9 +2,9 @@
 // always has the same.
 #pragma once
 
-#include <algorithm>
+#include "ui/jewelry_slots.h"
+
 #include <cstddef>
-#include <initializer_list>
 #include <iterator>
 #include <optional>
 
@@ -31,16 +31,14 @@ namespace turning {
 inline constexpr double EYES = 6, BROWS = 4, NOSE = 10, MOUTH = 7, BEARD = 3, FRINGE = 2, BEHIND = -4;
 
 // They hang over the hair, which would hide them.
-constexpr bool onEars(int jewel) { return jewel == 23 || jewel == 24; }
+constexpr bool onEars(int jewel) { return jewelry_slots::of(jewel) == "ears"; }
 
 // Nothing for a jewel that is worn on the body.
-inline std::optional<double> ofJewel(int id) {
-    auto among = [id](std::initializer_list<int> ids) { return std::ranges::find(ids, id) != ids.end(); };
-    if (among({3, 4, 6, 9, 10, 14, 15, 29, 30, 31, 32, 33})) return EYES; // glasses, and what is set into the brow
-    if (among({27, 28})) return NOSE;
-    if (among({25, 26})) return MOUTH;
+constexpr std::optional<double> ofJewel(int id) {
+    if (!jewelry_slots::onFace(id)) return {};
     if (onEars(id)) return 0;
-    return {};
+    std::string_view place = jewelry_slots::of(id);
+    return place == "nose" ? NOSE : place == "mouth" ? MOUTH : EYES;
 }
 } // namespace turning
 

@@ -1,11 +1,11 @@
 // What is bought can be worn, sold and shown off, each at its price.
 #include "career_player.h"
 #include "character/shop/economy.h"
-#include "character/shop/jewelry_slots.h"
 #include "character/shop/store.h"
 #include "core/difficulty/effects.h"
 #include "core/i18n/i18n.h"
 #include "engine/base/files.h"
+#include "ui/jewelry_slots.h"
 
 using namespace game;
 using namespace shop;

@@ -1,13 +1,13 @@
 #include "character/look/editor.h"
 
 #include "career/record.h"
-#include "character/shop/jewelry_slots.h"
 #include "core/db/connection.h"
 #include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
+#include "ui/jewelry_slots.h"
 
 #include <algorithm>
 #include <cmath>
@@ -281,7 +281,7 @@ Layers face(const Features& look, int sex) {
 }
 
 void jewel(Group& parent, double centerX, double centerY, double size, const Features& look, int sex, int id) {
-    namespace slots = shop::jewelry_slots;
+    namespace slots = jewelry_slots;
     Layers piece{{"look/jew/" + std::to_string(id) + ".png"}};
     if (slots::small(id))
         crop(parent, centerX, centerY, size, head(look, sex) + nose(look, sex) + lips(look, sex) + piece,

@@ -3,9 +3,9 @@
 #include "career/purse.h"
 #include "career/record.h"
 #include "character/shop/economy.h"
-#include "character/shop/jewelry_slots.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
+#include "ui/jewelry_slots.h"
 
 #include <algorithm>
 #include <array>

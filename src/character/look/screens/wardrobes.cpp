@@ -2,7 +2,6 @@
 #include "career/record.h"
 #include "character/look/editor.h"
 #include "character/look/strings.h"
-#include "character/shop/jewelry_slots.h"
 #include "character/shop/store.h"
 #include "core/db/connection.h"
 #include "engine/shapes.h"

@@ -4,7 +4,7 @@
 #include <array>
 #include <string_view>
 
-namespace game::shop::jewelry_slots {
+namespace game::jewelry_slots {
 
 inline constexpr std::array<std::string_view, 34> OF{
     "neck",  "neck",     "eyes", "eyes", "choker", "eyes", "neck", "neck", "eyes", "eyes",   "neck", "neck",
@@ -15,4 +15,4 @@ constexpr std::string_view of(int id) { return id >= 1 && id <= int(OF.size()) ?
 constexpr bool small(int id) { return of(id) == "mouth" || of(id) == "nose"; } // shown from close by
 constexpr bool onFace(int id) { return of(id) != "neck" && of(id) != "choker"; }
 
-} // namespace game::shop::jewelry_slots
+} // namespace game::jewelry_slots
