@@ -138,6 +138,25 @@ def photos(eve, bob):
     return hold(250, get(pair, eve[1]))
 
 
+def talks(eve, bob):
+    pair = "/dms/" + "_".join(sorted([eve[0], bob[0]]))
+    for who in (eve, bob):
+        for i in range(28):
+            ask("POST", pair, {"uid": who[0], "text": "", "img": PHOTO}, who[1])
+    return many(250, 5000, lambda i: ask("GET", pair, token=eve[1])[0])
+
+
+def lists(eve, bob):
+    return many(12, 240, lambda i: 200 if ask("PUT", "/cloudSaveData/x", [{}] * 130_000)[0] < 500 else 0)
+
+
+def passwords(eve, bob):
+    def guess(i):
+        mail = {"email": f"{i}" + "x" * 9000 + "@example.org", "password": "12345678"}
+        return 200 if b"CREDENTIALS" in ask("POST", "/v1/accounts:signInWithPassword", mail)[1] else 0
+    return many(32, 5000, guess)
+
+
 def bodies(eve, bob):
     head = b"PUT /lobby.json HTTP/1.1\r\nContent-Length: 1048576\r\n\r\n"
     return hold(250, head + b"x" * 1_000_000)
@@ -149,7 +168,10 @@ def main():
               "rows of a portfolio": (rows, "written"),
               "a whole save in the cloud": (chunks, "connections"),
               "a conversation full of photos": (photos, "connections"),
-              "requests that never end": (bodies, "connections")}
+              "the same, read again and again": (talks, "answers"),
+              "requests that never end": (bodies, "connections"),
+              "empty lists without an account": (lists, "requests answered"),
+              "passwords for nobody": (passwords, "tried")}
     print("| flood | taken | memory before, MB | at most | longest wait, s |\n|---|---:|---:|---:|---:|")
     for name, (flood, what) in floods.items():
         if len(sys.argv) > 2 and sys.argv[2] not in name:
@@ -163,7 +185,7 @@ def main():
                 week = (int(time.time()) - 345600) // 604800
                 paths = [("/lobby", '&orderBy="$key"&limitToLast=60'), (f"/challenge/{week}", ""),
                          (f"/requests/{bob[0]}", ""), ("/leaderboard", '&orderBy="score"&limitToLast=50'),
-                         ("/publicPacks", ""), ("/mkt/cos", "")]
+                         ("/publicPacks", ""), ("/mkt/cos", ""), ("/dms/ann_" + bob[0], "")]
                 before = memory(server, "VmRSS")
                 until, longest = multiprocessing.Value("d", time.time() + 300), multiprocessing.Value("d", 0)
                 reader = multiprocessing.Process(target=read, args=(paths, bob[1], until, longest))

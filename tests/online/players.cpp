@@ -41,6 +41,12 @@ TEST_F(Players, MeetBlockReportAndModerate) {
     see(ann, "The Bob is blocked. You won't see their messages.");
     EXPECT_FALSE(ann.sees("Buy my tape"));
     EXPECT_TRUE(server.look("blocks/" + me + "/" + uid) == true);
+    server.put("requests/" + me + "/" + uid, {{"name", "Read this"}}); // a name can say anything
+    server.put("requests/" + me + "/cem", {{"name", "Cem"}});
+    ann.tap("Friends");
+    see(ann, "Cem");
+    EXPECT_FALSE(ann.sees("Read this"));
+    ann.tap("Lobby");
 
     server.setAdmin("Bob", true); // who moderates the one who blocked him
     bob.ask("goto socialmedia");

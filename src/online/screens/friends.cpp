@@ -75,6 +75,7 @@ void Rizidi::loadFriends() {
     store::requests(here([this](const net::Error& error, const std::vector<FriendRequest>& requests) {
         if (!error.empty() || tab_ != "friends") return;
         requests_ = requests;
+        std::erase_if(requests_, [&](const FriendRequest& request) { return blocked_.contains(request.from); });
         relist();
     }));
     store::syncAccepted(here([this](const net::Error&, int) {
