@@ -109,10 +109,6 @@ Ref<Label> label(Group& parent, const std::string& text, double x, double y, con
                                                   .align = align});
     Color color = options.color.value_or(style.color.value_or(theme::color::text));
     label->fill = options.alpha ? color.withAlpha(*options.alpha) : color;
-    // An Arabic paragraph begins on the right, but a single line stays with the labels around it.
-    if (!options.align && options.width > 0 && i18n::isRTL() && label->text.get().find('\n') == std::string::npos &&
-        engine::measure(label->text, {label->font, label->size}).width <= options.width)
-        label->align = Align::LEFT;
     place(label, x, y, options.centred ? 0.5 : options.anchorX, options.centred ? 0.5 : options.anchorY);
     if (options.fit > 0) {
         constexpr double SMALLEST = 9;

@@ -95,6 +95,8 @@ Layout make(const std::string& original, const TextStyle& style, double wrap) {
 
     result.torn = result.lines > 1 && tornApart(pango_layout_get_text(shared()));
 
+    // A single line stays with the labels around it, which begin on the left in every script.
+    Align align = style.align == Align::START && result.lines == 1 ? Align::LEFT : style.align;
     LineHeight line = lineHeight(style.font);
     struct Line {
         size_t first; // glyph
@@ -119,7 +121,7 @@ Layout make(const std::string& original, const TextStyle& style, double wrap) {
                 x += glyph.geometry.width / UNIT;
             }
         }
-        lines.push_back({first, x, indent(static_cast<PangoLayoutLine*>(each->data), style.align)});
+        lines.push_back({first, x, indent(static_cast<PangoLayoutLine*>(each->data), align)});
         result.width = std::max(result.width, x);
         base += line.above + line.below;
     }

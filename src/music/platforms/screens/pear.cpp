@@ -205,7 +205,7 @@ class Pear : public Scene {
                profile.change > 0   ? color::good
                : profile.change < 0 ? color::bad
                                     : skin.dim);
-        column(1, short_(double(profile.followers)), titled(strings::followers), skin.dim);
+        column(1, short_(double(profile.followers)), titled(strings::FOLLOWERS), skin.dim);
         column(2, "#" + short_(double(profile.rank)), "World rank", skin.dim);
         return y + 50;
     }
