@@ -92,14 +92,16 @@ class Home : public Scene {
 
     // One after another: what holds on is found again at the next entry.
     bool leavesAtOnce() {
-        if (week::summaryIsOpen(db(), who()) && goes("info")) return true;
-        if (state.deathIsDue() && goes("death")) return true;
-        if (prison::store::pendingCase(db(), who()) && goes("court")) return true;
-        std::optional<std::string> film = saga::director::pending(db(), who());
-        return film && goes("film", {{"scene", *film}});
-    }
-    bool goes(const std::string& scene, const Params& params = {}) {
-        leaveTo(scene, params);
+        if (week::summaryIsOpen(db(), who()))
+            leaveTo("info");
+        else if (state.deathIsDue())
+            leaveTo("death");
+        else if (prison::store::pendingCase(db(), who()))
+            leaveTo("court");
+        else if (auto film = saga::director::pending(db(), who()))
+            leaveTo("film", {{"scene", *film}});
+        else
+            return false;
         return true;
     }
     bool alive() const { return state.jail != DEAD; }
