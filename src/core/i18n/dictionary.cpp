@@ -356,9 +356,9 @@ std::string Dictionary::inPlace(std::string_view value) const {
     if (value.ends_with('.') || isDigit(value.front())) return phrase(value); // a sentence of its own, "3 weeks"
 
     // Genres and trades
-    constexpr std::string_view WORDS[] = {
-        "Country",    "Hip-Hop",  "Jazz",      "Metal",   "Pop",      "Rock",      "Independent", "Beatmaker",
-        "Songwriter", "Engineer", "Executive", "Hustler", "Enforcer", "Organizer", "Engaged",     "Married"};
+    constexpr std::string_view WORDS[] = {"Country",     "Jazz",      "Metal",      "Pop",      "Rock",
+                                          "Independent", "Beatmaker", "Songwriter", "Engineer", "Executive",
+                                          "Hustler",     "Enforcer",  "Organizer",  "Engaged",  "Married"};
     bool oneName = isCapital(value.front()) && !capitals && value.find_first_of(" -") == std::string_view::npos;
     if (oneName && std::ranges::find(WORDS, value) == std::end(WORDS)) return std::string(value);
     if (const std::string* found = find(value)) return *found;
@@ -378,12 +378,8 @@ std::string Dictionary::inPlace(std::string_view value) const {
         listed = join({one, language == "AR" ? "، " : ", ", others});
         if (one != first && others != rest) return listed;
     }
-    if (std::string told = sentence(value); !told.empty()) return told;
-    if (size_t open = value.rfind(" ("); open != std::string_view::npos) // "Tessa Penrose (Country)"
-        if (std::string_view genre = value.substr(open + 2, value.size() - open - 3);
-            value.ends_with(')') && std::ranges::find(WORDS, genre) != std::end(WORDS))
-            return join({value.substr(0, open + 2), inPlace(genre), ")"});
-    return listed.empty() ? std::string(value) : listed;
+    std::string told = sentence(value);
+    return !told.empty() ? told : !listed.empty() ? listed : std::string(value);
 }
 
 std::string Dictionary::phrase(std::string_view s) const {

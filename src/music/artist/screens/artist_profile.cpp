@@ -125,7 +125,7 @@ class ArtistProfile : public Scene {
         look::Infobox box{
             .title = artist.name,
             .seed = artist.id,
-            .caption = artist.name + (band ? ", the band" : "") + " (" + i18n::tr(artist.genre) + ")",
+            .caption = artist.name + (band ? ", the band" : "") + " (" + artist.genre + ")",
             .band = strings::PROFILE,
             .rows = {{strings::ORIGIN,
                       abroad ? artist.city + ", " + world::catalog::name(artist.country) : artist.city,
