@@ -14,6 +14,7 @@ enum class Weight { RECEIPT = -1, ROUTINE, NEWS, MOMENT, TRIUMPH, DANGER };
 // `scene` is where the thing is dealt with that it speaks of: a tap on the notice opens it.
 inline void notify(db::Connection& db, int who, const std::string& message, Weight weight = Weight::ROUTINE,
                    const std::string& scene = "") {
+    db.exec("DELETE FROM noti WHERE who = ? AND message = ?", who, message); // each week of a month may say it
     db.exec("INSERT INTO noti (who, message, weight, scene) VALUES (?, ?, ?, ?)", who, message, weight, scene);
 }
 

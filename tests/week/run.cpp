@@ -130,6 +130,16 @@ TEST(Week, WhatMattersInAMonthIsToldAtItsEnd) {
     EXPECT_EQ(told("a trophy"), 0);
 }
 
+TEST(Week, AMonthSaysTheSameThingOnce) {
+    Career career(2010);
+    career.open();
+    int last = 0;
+    for (week::Advance month(career.db, career.who, time::advance::MONTH); !month.done(); month.step())
+        if (int now = week::state::stored(career.db, career.who).week; std::exchange(last, now) != now)
+            week::notify(career.db, career.who, "Your label is at risk", week::Weight::DANGER);
+    EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM noti WHERE message = 'Your label is at risk'"), 1);
+}
+
 TEST(Week, AMonthTellsHowLongABrandStillWaits) {
     Career career(2010);
     career.open();
