@@ -6,7 +6,7 @@
 
 namespace game::week {
 
-// The order of HOME and THIS WEEK, the weightiest first: what ends a career, costs money or parts people,
+// The order on HOME, the weightiest first: what ends a career, costs money or parts people,
 // triumphs, what holds for this week only, and the rest. A receipt comes last: SUMMARY has told it, or nothing
 // follows from it.
 enum class Weight { RECEIPT = -1, ROUTINE, NEWS, MOMENT, TRIUMPH, DANGER };

@@ -108,6 +108,21 @@ TEST_F(LabelCareer, TellsANewcomerOfTheFirstOffersAndThenOfWhatIsOwed) {
     EXPECT_EQ(owed(), "") << "there is time";
 }
 
+TEST_F(LabelCareer, AMonthsEndTellsOfFirstOffersThatStillWait) {
+    for (int month = 0; month < 8; month++) {
+        db.exec("DELETE FROM songs");
+        db.exec(
+            "INSERT INTO songs (who, title, released, album, year, month) SELECT who, 'First', 1, 1, year, week FROM "
+            "data WHERE who = ?",
+            globals.Who);
+        db.exec("UPDATE data SET popularity = 60");
+        for (week::Advance all(db, globals.Who, time::advance::MONTH); !all.done();) all.step();
+        EXPECT_EQ(number("SELECT COUNT(*) FROM noti WHERE message LIKE '%to sign you'"),
+                  number("SELECT EXISTS (SELECT 1 FROM contracts)"))
+            << month;
+    }
+}
+
 TEST_F(LabelCareer, BreaksADealForItsFineAfterASecondTap) {
     labels::store::sign(db, globals.Who, {3, 20'000, 1, 0, 2, 20}, nullptr);
     db.exec("UPDATE data SET cash = 19999");

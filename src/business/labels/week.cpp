@@ -1,6 +1,7 @@
 // The labels' first offers are told: who has never signed doesn't know yet that there are any.
 #include "business/labels/store.h"
 #include "business/labels/strings.h"
+#include "career/ledger.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/record.h"
@@ -25,9 +26,9 @@ bool discovered(db::Connection& db, int who, int now) {
 }
 
 void update(db::Connection& db, int who, const WeekState& state) {
-    if (!state.free() || !discovered(db, who, state.abs()) ||
-        db.row<int>("SELECT 1 FROM contracts WHERE who = ?", who)) // they have been told
-        return;
+    if (!state.free() || !discovered(db, who, state.abs())) return;
+    // They have been told, unless that was within a month.
+    if (db.row<int>("SELECT 1 FROM contracts WHERE who = ?", who) && !week::ledger::carried(db, who)) return;
     std::set<int> wanting; // a label may make several offers
     for (const store::Listed& each : store::board(db, who, state.fameTier)) wanting.insert(each.offer.id);
     if (!wanting.empty())
