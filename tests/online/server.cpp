@@ -141,6 +141,14 @@ TEST_F(Online, AChangedGameGainsNothing) {
 TEST_F(Online, ClientsThatTakeNothingHoldNoMore) {
     std::string eve = as("Eve", true).uid, talk = "dms/bob_" + eve, photo(119'000, 'A');
     for (int i = 0; i < 80; i++) server.put(talk + "/m" + std::to_string(100 + i), {{"uid", eve}, {"img", photo}});
+    int looks = 0;
+    for (int i = 0; i < 3; i++) // before the first one is answered, as after a message was sent
+        net::get("/" + talk, "", [&](const net::Error& error, const Json& found) {
+            EXPECT_EQ(error, "");
+            EXPECT_EQ(found.size(), 80u);
+            looks++;
+        });
+    until([&] { return looks == 3; });
     sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(uint16_t(std::stoi(server.address().substr(17))))};
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     std::string text = "GET /" + talk + ".json?auth=" + net::token() + " HTTP/1.1\r\n\r\n";
@@ -150,7 +158,7 @@ TEST_F(Online, ClientsThatTakeNothingHoldNoMore) {
         ASSERT_EQ(connect(client, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
         ASSERT_EQ(send(client, text.data(), text.size(), MSG_NOSIGNAL), ssize_t(text.size()));
         char first;
-        recv(client, &first, 1, MSG_PEEK); // an account is answered one talk after the other
+        recv(client, &first, 1, MSG_PEEK); // an account is answered a few talks at a time
     }
     EXPECT_EQ(value<std::optional<Profile>>([](auto done) { store::profile(done); })->uid, eve);
     int whole = 0;

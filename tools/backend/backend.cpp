@@ -31,6 +31,7 @@ constexpr size_t MOST_TRIES = 10, MOST_BYTES = 160'000, MOST_CHUNK = 530'000, MO
 constexpr size_t MOST_A_DAY = 20'000'000; // bytes that an account writes beside its saves
 constexpr size_t MOST_REPORTS = 50;       // of one account, that no admin has seen yet
 constexpr size_t MOST_PACKS = 5;          // of one account in a day
+constexpr size_t MOST_TALKS = 5;          // that an account reads at a time: the game looks again every 3 seconds
 constexpr size_t MOST_CHANGES = 100;      // in one request: each is compared with all others
 constexpr int MOST_HASHED = 16;           // passwords at a time: they take all of the processor
 constexpr size_t MOST_ACCOUNTS = 50;      // from one address in an hour
@@ -676,15 +677,15 @@ Response Backend::database(const Request& request) {
     std::shared_ptr<void> turn; // ends after the lock
     std::unique_lock lock(mutex_);
     std::string uid = token == request.query.end() ? "" : who(token->second);
-    if (talk && !uid.empty()) { // one after the other for each account, so that nobody waits behind hundreds of
-                                // somebody else's
-        if (!talking_.insert(uid).second) return json({{"error", SLOW}}, 429);
+    if (talk && !uid.empty()) { // a few of each account, so that nobody waits behind hundreds of somebody else's
+        if (talking_.count(uid) >= MOST_TALKS) return json({{"error", SLOW}}, 429);
+        talking_.insert(uid);
         lock.unlock();
         talks_.acquire();
         turn = std::shared_ptr<void>(nullptr, [this, uid](void*) {
             talks_.release();
             std::lock_guard lock(mutex_);
-            talking_.erase(uid);
+            talking_.erase(talking_.find(uid));
         });
         lock.lock();
     }

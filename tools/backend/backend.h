@@ -96,7 +96,7 @@ private:
     size_t whole_ = 0, more_ = 0;                           // bytes of the file: as it was written anew, and since
     int64_t again_ = 0;                                     // when it is tried once more after a full disk
     std::map<std::string, std::string> emails_, nicknames_; // accounts by e-mail, nicknames by account
-    std::set<std::string> talking_;                         // accounts that read a conversation
+    std::multiset<std::string> talking_;                    // accounts that read a conversation
     std::counting_semaphore<> talks_{4};        // read at a time: ten million bytes of photos, twice for a moment
     std::shared_ptr<const Response> companies_; // of the market, as they were last read
     int64_t moved_ = 0, lastKeyTime_ = 0;
