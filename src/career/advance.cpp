@@ -60,7 +60,7 @@ void Advance::step() {
         return;
     }
     if (!open) open = transaction(db); // of a day
-    i18n::InEnglish english; // a save keeps what is translated wherever it is shown
+    i18n::InEnglish english;           // a save keeps what is translated wherever it is shown
     do {
         run.steps[at].run();
         at++;

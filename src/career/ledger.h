@@ -20,7 +20,7 @@ namespace game::week::ledger {
 
 void earn(db::Connection&, int who, std::string_view line, int64_t amount);  // a loss below 0
 void spend(db::Connection&, int who, std::string_view line, int64_t amount); // may lead into debt
-void owe(db::Connection&, int who, int64_t interest); // that a loan has grown by: told, and not paid yet
+void owe(db::Connection&, int who, int64_t interest);            // that a loan has grown by: told, and not paid yet
 int64_t earned(db::Connection&, int who, std::string_view line); // this week
 int64_t spent(db::Connection&, int who, std::string_view line);
 

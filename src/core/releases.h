@@ -1,4 +1,5 @@
-// What all rooms know of the player's releases: what an album can be, and the names of their pictures in the documents.
+// What all rooms know of the player's releases: what an album can be, and the names of their pictures in the
+// documents.
 #pragma once
 
 #include <cstdint>

@@ -5,7 +5,12 @@
 
 namespace engine {
 
-enum class Align { LEFT, CENTER, RIGHT, START }; // START: where the script of each paragraph begins; one line is left
+enum class Align {
+    LEFT,
+    CENTER,
+    RIGHT,
+    START
+}; // START: where the script of each paragraph begins; one line is left
 
 struct TextStyle {
     std::string font; // a font file among the resources

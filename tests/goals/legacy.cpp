@@ -119,8 +119,8 @@ TEST(Chapters, BeginWithAReasonAndGoOnWithoutAnAnswer) {
     EXPECT_TRUE(store::arc(db, 1)->open);
     week::weeks(db, 1, 1);
     EXPECT_FALSE(store::arc(db, 1)->open);
-    EXPECT_EQ(
-        db.value<int>("SELECT COUNT(*) FROM noti WHERE message = 'You let it slide: STAY HUMBLE (THE RISE)'"), 1);
+    EXPECT_EQ(db.value<int>("SELECT COUNT(*) FROM noti WHERE message = 'You let it slide: STAY HUMBLE (THE RISE)'"),
+              1);
     week::weeks(db, 1, 4);
     EXPECT_EQ(store::arc(db, 1)->beat, 3);
     EXPECT_EQ(store::arc(db, 1)->past, (std::vector<std::string>{"DO THE COVER", "STAY HUMBLE"}));

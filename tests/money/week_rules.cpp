@@ -104,8 +104,9 @@ TEST(WeekRules, Royalties) {
 
 TEST(WeekRules, UnpaidProducers) {
     const char left[] = "SELECT status = 'left' FROM producer_staff";
-    const std::string owing = "UPDATE producer_career SET active = 1, heat = 20; INSERT INTO producer_staff (who, "
-                              "member_id, name, role, skill, pay, loyalty) VALUES (1, 1, 'Oren', 'Engineer', 7, 850, ";
+    const std::string owing =
+        "UPDATE producer_career SET active = 1, heat = 20; INSERT INTO producer_staff (who, "
+        "member_id, name, role, skill, pay, loyalty) VALUES (1, 1, 'Oren', 'Engineer', 7, 850, ";
     check("producer_career.weekly.settle",
           {{"wages and bill become debts", owing + "9)", "SELECT debt FROM producer_career", 1'850},
            {"people talk", owing + "9)", "SELECT heat FROM producer_career", 35},

@@ -195,8 +195,7 @@ void settle(Connection& db) {
 const Connection::Statement& Connection::prepare(std::string_view sql) {
     if (waiting && !waiting->empty()) settle(*this);
     // A full disk or a lost lock can end a transaction from inside. What follows must not be written alone.
-    if (working && !inTransaction())
-        throw Error(kept->ended, "the transaction has ended with an earlier failure");
+    if (working && !inTransaction()) throw Error(kept->ended, "the transaction has ended with an earlier failure");
     if (kept->last && kept->last->first == sql) return kept->last->second;
     if (auto found = kept->statements.find(sql); found != kept->statements.end()) {
         kept->last = &*found;

@@ -23,7 +23,7 @@ inline double stressPay = 1, healthPay = 1, inflation = 1;
 
 using Factor = double profiles::DifficultyProfile::*;
 
-std::optional<double> levelOf(db::Connection&, int who);  // nothing while off
+std::optional<double> levelOf(db::Connection&, int who); // nothing while off
 
 double pay(double level, double amount);
 double upkeep(double level, double amount);

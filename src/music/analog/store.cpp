@@ -154,7 +154,8 @@ static model::Formats usual(db::Connection& db, int who, const std::string& kind
 std::vector<Unreleased> unreleased(db::Connection& db, int who) {
     career::Record me = career::record(db, who);
     double prices = difficulty::profiles::get(me.level).prices;
-    model::Formats all = formatsOf(me.year), single = usual(db, who, "song", all), album = usual(db, who, "album", all);
+    model::Formats all = formatsOf(me.year), single = usual(db, who, "song", all),
+                   album = usual(db, who, "album", all);
     std::vector<Unreleased> found;
     for (auto& [kind, id, name, vinyl, cassette, cd] :
          db.rows<std::string, int64_t, std::string, std::optional<int>, std::optional<int>, std::optional<int>>(

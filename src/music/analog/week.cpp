@@ -27,8 +27,8 @@ using game::streams::audience::StreamItem;
 
 namespace {
 
-constexpr double NO_TV_LIFT = 0.6;  // of videos that nobody can show
-constexpr int FIRST_PRESSING = 2;   // weeks after the release in which it is paid
+constexpr double NO_TV_LIFT = 0.6; // of videos that nobody can show
+constexpr int FIRST_PRESSING = 2;  // weeks after the release in which it is paid
 
 // Pressed formats by record. One without a row is pressed on all there are.
 using Record = std::pair<std::string, int64_t>;

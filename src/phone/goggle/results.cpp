@@ -258,8 +258,9 @@ private:
              {0.88, 0.25, 0.52},
              "instagraph.glow › " + handle,
              i18n::named(name) + " (@" + handle + ")",
-             short3(double(browser.me.igFollowers)) +
-                 (band::schema::isBand(browser.db(), browser.who()) ? " followers. Band." : " followers. Musician.")});
+             short3(double(browser.me.igFollowers)) + (band::schema::isBand(browser.db(), browser.who())
+                                                           ? " followers. Band."
+                                                           : " followers. Musician.")});
         add({"UTube",
              {0.93, 0.11, 0.14},
              "utube.glow › @" + squeezed(name),

@@ -105,7 +105,9 @@ std::vector<Story> headlines(db::Connection& db, int who, int abs) {
                        who, WRITTEN, abs - 1, abs);
     for (Story& story : stories) story.text = forEverybody(story.kind, story.text, player);
     std::erase_if(stories, [](const Story& story) { return story.text.empty(); });
-    auto named = [&](const Story& story) { return !player.empty() && story.text.find(player) != std::string::npos; };
+    auto named = [&](const Story& story) {
+        return !player.empty() && story.text.find(player) != std::string::npos;
+    };
     std::ranges::stable_partition(stories, named);
     return stories;
 }

@@ -69,14 +69,15 @@ class ActorCareer : public ListScene {
             moves.push_back(
                 {.text = std::string(move),
                  .value = std::to_string(player.moves[move]) + " / " + std::to_string(skills::model::MAX_MOVE)});
-        return look::card(content, y, width,
-                          {.title = "ACTING " + std::to_string(player.acting),
-                           .titleSize = 22,
-                           .lines = moves,
-                           .progress = player.acting / double(skills::model::MAX_SKILL),
-                           .buttons = {{.label = "TRAIN", .paint = color::blue, .onTap = [this] {
-                                            leaveTo("skills_practice", {{"skill", "acting"}, {"back", "actorcareer"}});
-                                        }}}});
+        return look::card(
+            content, y, width,
+            {.title = "ACTING " + std::to_string(player.acting),
+             .titleSize = 22,
+             .lines = moves,
+             .progress = player.acting / double(skills::model::MAX_SKILL),
+             .buttons = {{.label = "TRAIN", .paint = color::blue, .onTap = [this] {
+                              leaveTo("skills_practice", {{"skill", "acting"}, {"back", "actorcareer"}});
+                          }}}});
     }
 
     double joining(Group& content, double y, double width) {

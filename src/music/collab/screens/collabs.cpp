@@ -131,7 +131,8 @@ class Collabs : public ListScene {
                     .anchorY = 0.5,
                     .fit = width - 32 - text});
         kit::onTap(ground, [this, album] {
-            album.released() ? leaveTo("album", {{"albumId", album.album}}) : leaveTo("u_album", {{"id", album.album}});
+            album.released() ? leaveTo("album", {{"albumId", album.album}})
+                             : leaveTo("u_album", {{"id", album.album}});
         });
         return y + height + page::GAP;
     }

@@ -125,7 +125,9 @@ class AlbumPage : public Scene {
                        {.font = font::semi, .size = 15, .alpha = exists ? 0.4 : 1, .anchorX = 0.5, .anchorY = 0.5}),
             width - 40, 9);
         if (!exists)
-            kit::onTap(glass.ground, [this] { leaveTo("u_album", {{"id", store::makeDeluxe(db(), who(), *album)}}); });
+            kit::onTap(glass.ground, [this] {
+                leaveTo("u_album", {{"id", store::makeDeluxe(db(), who(), *album)}});
+            });
         return y + HEIGHT + page::GAP;
     }
 

@@ -142,9 +142,9 @@ class Music : public frame::TabScene {
             if (songs[i].released == 1) // a verse on somebody else's song has no page
                 kit::tapArea(content, 0, middle - LINE / 2, width, LINE, [this, song = songs[i]] {
                     leaveTo("single", {{"from", song.isSingle() ? 1 : 2},
-                                    {"albumId", song.isSingle() ? 0 : song.album},
-                                    {"singleId", song.id},
-                                    {"back", "settings"}});
+                                       {"albumId", song.isSingle() ? 0 : song.album},
+                                       {"singleId", song.id},
+                                       {"back", "settings"}});
                 });
         }
         return y + height + page::GAP;

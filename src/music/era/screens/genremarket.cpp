@@ -55,9 +55,9 @@ class GenreMarket : public Scene {
         read();
         page::backdrop(view());
         std::string era = model::isAnalog(year) ? strings::SUB_ANALOG : strings::SUB_DIGITAL;
-        double top =
-            page::header(view(), strings::TITLE,
-                         {.onBack = [this] { goBack("stats_intro"); }, .subtitle = era + " · " + std::to_string(year)});
+        double top = page::header(
+            view(), strings::TITLE,
+            {.onBack = [this] { goBack("stats_intro"); }, .subtitle = era + " · " + std::to_string(year)});
         page::scroll(view(), top, [this](Group& content, double width) {
             double y = shares(content, 0, width) + GAP;
             y = moves(content, y, width) + GAP;

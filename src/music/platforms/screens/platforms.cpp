@@ -46,9 +46,8 @@ class Platforms : public Scene {
         weeks = statkit::weeks("streaming").weeks.value_or(ALL);
         view().clear();
         service < 0 ? page::backdrop(view()) : view::ground(view(), *skin);
-        double top =
-            page::header(view(), engine::utf8::upper(std::string(strings::OVERVIEW)),
-                         {.onBack = [this] { goBack("socialmedia"); }, .subtitle = strings::OVERVIEW_SUB});
+        double top = page::header(view(), engine::utf8::upper(std::string(strings::OVERVIEW)),
+                                  {.onBack = [this] { goBack("socialmedia"); }, .subtitle = strings::OVERVIEW_SUB});
         page::scroll(view(), top, [this](Group& content, double width) {
             std::vector<std::string> tabs{"Overview"};
             for (int i = 0; i < COUNT; i++) tabs.push_back(view::brief(i));

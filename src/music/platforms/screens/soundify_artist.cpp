@@ -94,7 +94,7 @@ class SoundifyArtist : public Scene {
         // Who is reached from here takes this page's place: the way back stays short.
         y = soundify_view::shelf(content, y + 12, width, strings::FANS, artist.fans, [this](int64_t id) {
             leaveTo("soundify_artist",
-                 {{"id", id}, {"from", params()["from"]}, {"fromParams", params()["fromParams"]}});
+                    {{"id", id}, {"from", params()["from"]}, {"fromParams", params()["fromParams"]}});
         });
         return about(content, app.section(content, y, strings::ABOUT), width);
     }

@@ -104,11 +104,11 @@ class Promo : public Scene {
         kit::chevron(row, width - 18, HEIGHT / 2);
         kit::onTap(card, [this, id = item.id, title = item.title] {
             leaveTo("promo2", {{"id", id},
-                            {"what", int(what)},
-                            {"name", title},
-                            {"scrollTo", list->position()},
-                            {"albumId", album},
-                            {"back", params()["back"]}});
+                               {"what", int(what)},
+                               {"name", title},
+                               {"scrollTo", list->position()},
+                               {"albumId", album},
+                               {"back", params()["back"]}});
         });
     }
 };

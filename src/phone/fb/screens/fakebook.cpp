@@ -162,21 +162,20 @@ double App::pageBar(Group& layer, const std::string& title, const look::Button& 
 
 double App::tabBar(Group& layer) {
     auto to = [this](const char* tab) { return [=, this] { start(tab); }; };
-    std::vector<appkit::AppTab> tabs{
-        {.key = "home", .label = "Home", .icon = "home", .onTap = to("home")},
-        {.key = "video", .label = "Video", .icon = "video", .onTap = to("video")},
-        {.key = "friends",
-         .label = "Friends",
-         .icon = "artists",
-         .onTap = to("friends"),
-         .badge = store::requests(db(), who())},
-        {.key = "market", .label = "Market", .icon = "market", .onTap = to("market")},
-        {.key = "notifications",
-         .label = "Alerts",
-         .icon = "bell",
-         .onTap = to("notifications"),
-         .badge = store::unread(db(), who())},
-        {.key = "menu", .label = "Menu", .icon = "user", .onTap = to("menu")}};
+    std::vector<appkit::AppTab> tabs{{.key = "home", .label = "Home", .icon = "home", .onTap = to("home")},
+                                     {.key = "video", .label = "Video", .icon = "video", .onTap = to("video")},
+                                     {.key = "friends",
+                                      .label = "Friends",
+                                      .icon = "artists",
+                                      .onTap = to("friends"),
+                                      .badge = store::requests(db(), who())},
+                                     {.key = "market", .label = "Market", .icon = "market", .onTap = to("market")},
+                                     {.key = "notifications",
+                                      .label = "Alerts",
+                                      .icon = "bell",
+                                      .onTap = to("notifications"),
+                                      .badge = store::unread(db(), who())},
+                                     {.key = "menu", .label = "Menu", .icon = "user", .onTap = to("menu")}};
     theme::ScreenRect screen = theme::screen();
     rect(layer, screen.left, screen.bottom - INDICATOR - 1, screen.width,
          screen.fullBottom - screen.bottom + INDICATOR + 1, look::INK);
