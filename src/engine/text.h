@@ -5,12 +5,8 @@
 
 namespace engine {
 
-enum class Align {
-    LEFT,
-    CENTER,
-    RIGHT,
-    START
-}; // START: where the script of each paragraph begins; one line is left
+// START is where the script of each paragraph begins; one line is left.
+enum class Align { LEFT, CENTER, RIGHT, START };
 
 struct TextStyle {
     std::string font; // a font file among the resources
