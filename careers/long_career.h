@@ -3,6 +3,7 @@
 #pragma once
 
 #include "band.h"
+#include "career/genres.h"
 #include "core/releases.h"
 #include "engine/base/files.h"
 #include "engine/photo.h"
@@ -10,7 +11,6 @@
 #include "engine/text.h"
 #include "market.h"
 #include "music/charts/catalog.h"
-#include "music/charts/genres.h"
 #include "own_label.h"
 #include "phone_life.h"
 #include "side_careers.h"
@@ -77,7 +77,7 @@ private:
     int64_t release(int year, int64_t album) {
         Random& luck = chance();
         double quality = std::min(9.5, 2 + 0.6 * year), hit = 0.1 * double(luck.integer(3, 24));
-        auto genre = charts::genres::LIST[luck.integer(0, 3) < 3 ? 1 : size_t(luck.integer(0, 5))];
+        auto genre = genres::LIST[luck.integer(0, 3) < 3 ? 1 : size_t(luck.integer(0, 5))];
         int64_t song = career.release({.title = charts::catalog::title(luck),
                                        .album = album,
                                        .genre = std::string(genre),

@@ -22,8 +22,8 @@ TEST(News, AHeadlineKeepsItsWordsForAWeek) {
 }
 
 TEST(News, ATrendRunsItsWeeksAndMovesTheStreams) {
-    using namespace events::engine;
-    const GenreTrend two[] = {{"Pop", 1.3}, {"Pop", 1.4}, {"Jazz", 2}};
+    using genres::multiplier;
+    const genres::Trend two[] = {{"Pop", 1.3}, {"Pop", 1.4}, {"Jazz", 2}};
     EXPECT_NEAR(multiplier(two, "Pop"), 1.82, 1e-12);
     EXPECT_EQ(multiplier(two, "Rock"), 1);
 

@@ -220,7 +220,7 @@ TEST(ChartCatalog, CurvesAndStrengths) {
 }
 
 TEST(Genres, EveryStyleHasAChart) {
-    using namespace charts::genres;
+    using namespace genres;
     EXPECT_EQ(chartGenre("Shoegaze"), "Rock");
     EXPECT_EQ(chartGenre("Jazz"), "Jazz");
     EXPECT_EQ(chartGenre("Drill"), "Hip-Hop");
@@ -240,8 +240,7 @@ TEST(Era, FollowsHistory) {
     EXPECT_EQ(targetShares(2030), targetShares(2025));
 
     const double factors[] = {0.2, 1.038, 1.236, 1.093, 0.533, 1.839};
-    for (int g = 0; g < 6; g++)
-        EXPECT_NEAR(genreFactor(charts::genres::LIST[g], target[g]), factors[g], 0.0005) << g;
+    for (int g = 0; g < 6; g++) EXPECT_NEAR(genreFactor(genres::LIST[g], target[g]), factors[g], 0.0005) << g;
     EXPECT_EQ(genreFactor("Jazz", 0.025), 1);
     EXPECT_EQ(genreFactor("Jazz", targetShares(2025)[5]), 1);
     EXPECT_EQ(genreFactor("Polka", 0.5), 1);

@@ -1,11 +1,11 @@
 // What a release, its promotion and its later life cost and bring.
 #include "business/actor_career/catalog.h"
 #include "career.h"
+#include "career/genres.h"
 #include "career/record.h"
 #include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "music/charts/data.h"
-#include "music/charts/genres.h"
 #include "music/discography/store.h"
 #include "music/origins/store.h"
 #include "music/platforms/soundify_store.h"
@@ -355,7 +355,7 @@ TEST(Sleeves, OfOthersAreOneInChartsOnSoundifyAndAmongCovers) {
 
 TEST(Sleeves, AreByManyDesignersAndNeverByOneTwiceInARow) {
     namespace sleeve = releases::sleeve;
-    for (std::string_view genre : charts::genres::LIST)
+    for (std::string_view genre : genres::LIST)
         for (int year : {1970, 1985, 1999, 2012, 2028}) {
             std::set<int> designers;
             for (int song = 1, before = -1; song <= 13; song++) {
@@ -377,7 +377,7 @@ TEST(Sleeves, ShowOnlyPicturesThatThereAre) {
                 if (auto* fill = std::get_if<engine::PictureFill>(&shape->fill.get())) files.insert(fill->file);
         }
     };
-    for (std::string_view genre : charts::genres::LIST)
+    for (std::string_view genre : genres::LIST)
         for (int song = 1; song <= 200; song++) {
             engine::Group sheet;
             releases::sleeve::design(

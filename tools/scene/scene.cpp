@@ -12,9 +12,9 @@
 //     build/tools/scene/scene 2010 20 0.6 band FOLDER_FOR_ITS_SAVE
 #include "good_player.h"
 
+#include "career/genres.h"
 #include "career/notices.h"
 #include "music/charts/data.h"
-#include "music/charts/genres.h"
 #include "music/charts/schema.h"
 #include "music/era/store.h"
 
@@ -190,9 +190,9 @@ int main(int argc, char** argv) {
                     year.hundredth / 48e6, leader == year.leaders.end() ? "-" : leader->first.c_str(),
                     leader == year.leaders.end() ? 0 : leader->second);
         auto shares = era::store::shares(career.db, 1);
-        for (size_t g = 0; g < charts::genres::LIST.size(); g++)
-            std::printf(" %s %2.0f/%2.0f", std::string(charts::genres::LIST[g]).substr(0, 3).c_str(),
-                        100.0 * year.genres[std::string(charts::genres::LIST[g])] / std::max(1, year.lines),
+        for (size_t g = 0; g < genres::LIST.size(); g++)
+            std::printf(" %s %2.0f/%2.0f", std::string(genres::LIST[g]).substr(0, 3).c_str(),
+                        100.0 * year.genres[std::string(genres::LIST[g])] / std::max(1, year.lines),
                         100 * (*shares)[g]);
         std::printf("\n");
     }

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "business/labels/catalog.h"
-#include "music/charts/genres.h"
+#include "career/genres.h"
 
 #include <cstdint>
 

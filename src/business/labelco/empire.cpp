@@ -226,7 +226,7 @@ std::vector<Scouted> scoutWeek(db::Connection& db, int who) {
     for (int i = std::min(finds, dev::MAX_PROSPECTS - open); i > 0; i--) {
         std::string genre = own->genre;
         constexpr int OTHERS = 5; // nobody scouts for jazz
-        if (luck.fraction() >= 0.6) genre = charts::genres::LIST[size_t(luck.integer(1, OTHERS) - 1)];
+        if (luck.fraction() >= 0.6) genre = genres::LIST[size_t(luck.integer(1, OTHERS) - 1)];
         dev::ProspectDraft draft = dev::prospect(luck, staff[size_t(Dept::AR)]);
         std::string name;
         for (int attempt = 0; attempt < 8 && name.empty(); attempt++)

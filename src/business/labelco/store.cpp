@@ -176,7 +176,7 @@ Outcome found(db::Connection& db, int who, size_t name, std::string_view genre) 
         db.exec("INSERT INTO label_co (who, id, name, owner, prestige, founded, genre, share) "
                 "VALUES (?, ?, ?, 'player', ?, ?, ?, 0)",
                 who, PLAYER_ID, names[name < names.size() ? name : 0], PRESTIGE, me.year,
-                genre.empty() ? charts::genres::DEFAULT : genre);
+                genre.empty() ? genres::DEFAULT : genre);
         return done(strings::hq::FOUNDED);
     });
 }

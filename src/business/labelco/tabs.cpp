@@ -244,7 +244,7 @@ double imprints(const Desk& desk, double y) {
     for (const empire::Imprint& imprint : open)
         y = row(desk, y, {.title = imprint.name, .subtitle = i18n::tr(imprint.genre)});
     if (!mine || int(open.size()) >= deals::IMPRINT.max) return y;
-    for (std::string_view each : charts::genres::LIST) {
+    for (std::string_view each : genres::LIST) {
         std::string genre(each);
         if (genre == mine->genre || std::ranges::find(open, genre, &empire::Imprint::genre) != open.end()) continue;
         std::string name = imprintName(mine->name, genre);

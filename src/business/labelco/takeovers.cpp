@@ -74,7 +74,7 @@ Outcome foundImprint(db::Connection& db, int who, std::string_view text, std::st
         if (Outcome paid = purse::pay(db, who, {.cash = store::price(db, who, deals::IMPRINT.cost)}); !paid)
             return paid;
         db.exec("INSERT INTO label_imprint (who, id, name, genre, foundedAbs) VALUES (?, NULL, ?, ?, ?)", who, name,
-                genre.empty() ? charts::genres::DEFAULT : genre, nowAbs(db, who));
+                genre.empty() ? genres::DEFAULT : genre, nowAbs(db, who));
         return done(strings::IMPRINT_OPEN);
     });
 }

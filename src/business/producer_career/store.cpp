@@ -2,6 +2,7 @@
 
 #include "business/producer_career/inside.h"
 #include "business/sidecareer/bill.h"
+#include "career/genres.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/purse.h"
@@ -10,7 +11,6 @@
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
 #include "core/random.h"
-#include "music/charts/genres.h"
 
 #include <algorithm>
 #include <cmath>
@@ -181,7 +181,7 @@ void generateJobs(db::Connection& db, int who) {
         double pay = double(random.integer(job.minPay, job.maxPay));
         if (career.path == "executive") pay = std::floor(pay * 1.15);
         if (career.deal) pay = std::floor(pay * 1.25);
-        std::string_view genre = random.pick(charts::genres::LIST), client = random.pick(catalog::CLIENTS);
+        std::string_view genre = random.pick(genres::LIST), client = random.pick(catalog::CLIENTS);
         // A running production keeps its place on the board.
         db.exec("INSERT OR IGNORE INTO producer_job (who, slot, job_id, pay, artist, genre, week) VALUES (?, ?, ?, "
                 "?, ?, ?, ?)",

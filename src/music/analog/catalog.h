@@ -1,7 +1,7 @@
 // Radio, music television and records before the internet: who plays what, and what it costs to be heard.
 #pragma once
 
-#include "music/charts/genres.h"
+#include "career/genres.h"
 
 #include <array>
 #include <string_view>
@@ -10,8 +10,8 @@ namespace game::analog::catalog {
 
 struct Station {
     std::string_view key, name;
-    charts::genres::PerGenre<double> fit; // the part of the most spins that a genre can get, 0 to 1
-    double audience;                      // listeners a spin, at full popularity
+    genres::PerGenre<double> fit; // the part of the most spins that a genre can get, 0 to 1
+    double audience;              // listeners a spin, at full popularity
 };
 // Hip-Hop, Pop, Rock, Country, Metal, Jazz
 inline constexpr std::array<Station, 4> STATIONS{

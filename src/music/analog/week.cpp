@@ -126,7 +126,7 @@ std::optional<AnalogContext> context(db::Connection& db, int who, const WeekStat
         if (item.key.kind == Kind::SONG) {
             double appeal = game::streams::audience::appeal(item.appeal);
             double lift = touring && tourSong == item.key.id ? catalog::TOUR_LIFT : 1;
-            size_t genre = size_t(std::max(0, charts::genres::indexOf(item.genre)));
+            size_t genre = size_t(std::max(0, genres::indexOf(item.genre)));
             int sum = 0;
             for (const catalog::Station& station : catalog::STATIONS) {
                 int spins = model::spins(appeal, item.age, state.popularity, station.fit[genre], lift);

@@ -1,5 +1,6 @@
 #include "music/artist/newcomers.h"
 
+#include "career/genres.h"
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
@@ -10,7 +11,6 @@
 #include "music/artist/store.h"
 #include "music/artist_catalog/model.h"
 #include "music/charts/catalog.h"
-#include "music/charts/genres.h"
 #include "music/charts/schema.h"
 #include "music/era/artists.h"
 
@@ -119,7 +119,7 @@ Created create(db::Connection& db, int who, const NewcomerOptions& options) {
     Random& random = options.random ? *options.random : own;
 
     std::string genre = options.genre;
-    if (genre.empty()) genre = charts::genres::LIST[random.integer(1, charts::genres::LIST.size()) - 1];
+    if (genre.empty()) genre = genres::LIST[random.integer(1, genres::LIST.size()) - 1];
     std::string name = options.name;
     if (name.empty())
         name = freeName(db, who, random, genre);
@@ -181,8 +181,8 @@ int64_t weekly(db::Connection& db, int who) {
                       today.year - 10) >= MAX_NEWCOMERS)
         return 0;
     int first = today.year < 1979 ? 1 : 0; // Hip-Hop hasn't been invented before
-    int64_t genre = random.integer(1, int64_t(charts::genres::LIST.size()) - first) - 1 + first;
-    return create(db, who, {.genre = std::string(charts::genres::LIST[genre]), .random = &random}).artist;
+    int64_t genre = random.integer(1, int64_t(genres::LIST.size()) - first) - 1 + first;
+    return create(db, who, {.genre = std::string(genres::LIST[genre]), .random = &random}).artist;
 }
 
 Checked valid(db::Connection& db, int who, std::string_view text) {

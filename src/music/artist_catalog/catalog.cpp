@@ -1,6 +1,9 @@
 #include "music/artist_catalog/catalog.h"
 
+#include "career/genres.h"
+
 #include <algorithm>
+#include <unordered_map>
 #include <vector>
 
 namespace game::artist_catalog::catalog {
@@ -163,7 +166,7 @@ constexpr Artist TAGGED[] = {
     {"Lucille Lamplight", 111'000, JAZZ}, {"Selma Syncope", 143'000, JAZZ},
 };
 
-constexpr charts::genres::Act EXTRA[] = {
+constexpr Act EXTRA[] = {
     {"Luann Lariat", COUNTRY, 800}, {"Colt Hickorywood", COUNTRY, 750}, {"Cassidy Creekbed", COUNTRY, 600},
     {"Dusty Pickering", COUNTRY, 450}, {"Otis Henhouse", COUNTRY, 500}, {"Boone Applewhite", COUNTRY, 350},
     {"Cody Cornfield", COUNTRY, 650}, {"Cornelia Cloudburst", JAZZ, 450}, {"Hubert Halfnote", JAZZ, 400},
@@ -255,11 +258,23 @@ std::span<const Tag> rosterGenres() {
     return TAGS;
 }
 
-std::span<const charts::genres::Act> extra() { return EXTRA; }
+std::span<const Act> extra() { return EXTRA; }
 
 std::span<const PastAct> past() { return PAST; }
 
 std::span<const Years> debuts() { return DEBUTS; }
+
+std::string_view genreOf(std::string_view name) {
+    static const auto GENRES = [] {
+        std::unordered_map<std::string_view, std::string_view> genres;
+        for (const Tag& artist : rosterGenres()) genres[artist.name] = artist.genre;
+        for (const Artist& artist : tagged())
+            if (artist.genre != genres::DEFAULT) genres[artist.name] = artist.genre;
+        return genres;
+    }();
+    auto found = GENRES.find(name);
+    return found == GENRES.end() ? genres::DEFAULT : found->second;
+}
 
 bool isGroup(std::string_view name, std::string_view genre) {
     return genre == ROCK || genre == METAL || name.starts_with("The ") || name.ends_with(" Trio") ||

@@ -1,8 +1,6 @@
 // Every artist of the game's starting world: whom a career can meet, who has gone before, and what each costs.
 #pragma once
 
-#include "music/charts/genres.h"
-
 #include <span>
 #include <string_view>
 
@@ -23,7 +21,11 @@ struct Tag {
 };
 std::span<const Tag> rosterGenres();
 
-std::span<const charts::genres::Act> extra();
+struct Act {
+    std::string_view name, genre;
+    int power; // 0 to 1000
+};
+std::span<const Act> extra(); // acts that every career's scene has beside its address book
 
 // An act of the past with its active years.
 struct PastAct {
@@ -38,6 +40,7 @@ struct Years {
 };
 std::span<const Years> debuts(); // of acts that are still around today
 
+std::string_view genreOf(std::string_view name);             // of the charts
 bool isGroup(std::string_view name, std::string_view genre); // several people
 
 } // namespace game::artist_catalog::catalog

@@ -1,6 +1,6 @@
 #include "music/awards/catalog.h"
 
-#include "music/charts/genres.h"
+#include "career/genres.h"
 
 #include <algorithm>
 #include <array>
@@ -13,7 +13,7 @@ constexpr std::array<std::string_view, 7> KINDS{"song", "album", "video", "tour"
 
 // One category for each genre of the charts, numbered on from `first`.
 void addGenres(std::vector<AwardCategory>& categories, int first, const char* key, Kind entry) {
-    for (std::string_view genre : charts::genres::LIST) {
+    for (std::string_view genre : genres::LIST) {
         AwardCategory category{.id = first++, .name = key, .key = key, .entry = entry, .genre = genre};
         constexpr std::string_view MARK = "{genre}";
         category.name.replace(category.name.find(MARK), MARK.size(), genre);

@@ -1,10 +1,10 @@
 // Everything that may be nominated at one edition, from the career and from the scene around it.
+#include "career/genres.h"
 #include "career/record.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
 #include "music/awards/store.h"
 #include "music/charts/catalog.h"
-#include "music/charts/genres.h"
 #include "music/charts/schema.h"
 #include "music/streams/history.h"
 #include "music/video/model.h"
@@ -325,7 +325,7 @@ Contenders entries(db::Connection& db, int who, const Ceremony& ceremony, int ye
     season.found.context.who = who;
     season.found.context.year = year;
     if (!season.me.exists()) return std::move(season.found);
-    if (season.mainGenre.empty()) season.mainGenre = charts::genres::DEFAULT;
+    if (season.mainGenre.empty()) season.mainGenre = genres::DEFAULT;
     season.found.context.playerFactor = model::playerFactor(difficulty::effects::bars(season.me.level));
     if (int level = campaign(db, who, ceremony, year); level > 0)
         season.found.context.campaign = model::CAMPAIGN_BUZZ[size_t(level) - 1];

@@ -1,9 +1,9 @@
 #include "music/charts/data.h"
 
 #include "career/era.h"
+#include "career/genres.h"
 #include "career/record.h"
 #include "core/db/connection.h"
-#include "music/charts/genres.h"
 #include "music/charts/model.h"
 #include "music/charts/schema.h"
 #include "music/collab/store.h"

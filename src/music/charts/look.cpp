@@ -1,5 +1,6 @@
 #include "music/charts/look.h"
 
+#include "career/genres.h"
 #include "character/look/somebody.h"
 #include "character/relationship/people/model.h"
 #include "core/functions.h"
@@ -11,7 +12,6 @@
 #include "engine/time.h"
 #include "music/artist/schema.h"
 #include "music/artist_catalog/catalog.h"
-#include "music/charts/genres.h"
 #include "music/charts/model.h"
 #include "music/releases/sleeve.h"
 #include "music/songs/record.h"
@@ -248,7 +248,7 @@ void avatar(Group& parent, const std::string& name, int64_t artist, double x, do
     Color top = artistColor(artist);
     Gradient tone{top, {top.r * 0.42, top.g * 0.38, top.b * 0.5}};
     if (radius >= size / 2) {
-        if (artist_catalog::catalog::isGroup(name, genres::ofArtist(name)))
+        if (artist_catalog::catalog::isGroup(name, artist_catalog::catalog::genreOf(name)))
             return group(parent, name, x, y, size, tone);
         bool woman = relationship::people::genderOf(name) == relationship::people::Gender::WOMAN;
         return game::look::somebody::face(parent, name, woman ? 2 : 1, x + size / 2, y + size / 2, size, tone);

@@ -1,12 +1,13 @@
 #include "music/charts/schema.h"
 
 #include "career/boot.h"
+#include "career/genres.h"
 #include "career/record.h"
 #include "core/db/batch.h"
 #include "core/db/known.h"
 #include "core/random.h"
+#include "music/artist_catalog/catalog.h"
 #include "music/charts/catalog.h"
-#include "music/charts/genres.h"
 
 #include <algorithm>
 #include <cmath>
@@ -81,11 +82,11 @@ void addArtists(db::Connection& db, int who) {
              who, who))
         db.exec("INSERT INTO npc_artist (who, id, rapper, name, genre, power) "
                 "VALUES (?, NULL, ?, ?, ?, ?)",
-                who, id, name, genres::ofArtist(name), int64_t(std::floor(1000.0 * price / top)));
+                who, id, name, artist_catalog::catalog::genreOf(name), int64_t(std::floor(1000.0 * price / top)));
 
     auto names = db.rows<std::string>("SELECT name FROM npc_artist WHERE who = ? AND rapper = 0", who);
     std::set<std::string, std::less<>> known(names.begin(), names.end());
-    for (const genres::Act& act : genres::extra())
+    for (const artist_catalog::catalog::Act& act : artist_catalog::catalog::extra())
         if (!known.contains(act.name))
             db.exec("INSERT INTO npc_artist (who, id, rapper, name, genre, power) "
                     "VALUES (?, NULL, 0, ?, ?, ?)",

@@ -2,6 +2,7 @@
 
 #include "business/labelco/empire.h"
 #include "business/labelco/store.h"
+#include "career/genres.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "core/db/batch.h"
@@ -12,7 +13,6 @@
 #include "music/artist/schema.h"
 #include "music/artist/store.h"
 #include "music/charts/catalog.h"
-#include "music/charts/genres.h"
 #include "music/charts/schema.h"
 #include "music/era/store.h"
 #include "music/songs/record.h"
@@ -27,7 +27,6 @@
 namespace game::week::charts {
 
 namespace catalog = game::charts::catalog;
-namespace genres = game::charts::genres;
 using catalog::Chart;
 using catalog::Kind;
 using game::charts::schema::NPC_OFFSET;
@@ -87,7 +86,7 @@ void release(db::Connection& db, int who, const Chart& chart, int now) {
     auto managed = labelco::empire::managed(db, who);
 
     genres::PerGenre<double> lift;
-    for (size_t g = 0; g < lift.size(); g++) lift[g] = game::events::engine::multiplier(trends, genres::LIST[g]);
+    for (size_t g = 0; g < lift.size(); g++) lift[g] = genres::multiplier(trends, genres::LIST[g]);
     auto base = [&](int64_t id, const std::string& genre, int power) {
         int g = genres::indexOf(genre);
         return difficulty::effects::rivals(level, double(chart.strength(power))) * (g < 0 ? 1 : lift[g]) *

@@ -45,15 +45,15 @@ std::optional<GenreMove> maybeStart(std::span<const GenreMove> active, const std
     if (random.fraction() >= START_CHANCE) return {};
 
     std::vector<size_t> candidates;
-    for (size_t g = 0; g < charts::genres::LIST.size(); g++)
+    for (size_t g = 0; g < genres::LIST.size(); g++)
         if (std::none_of(active.begin(), active.end(),
-                         [&](const GenreMove& move) { return move.genre == charts::genres::LIST[g]; }))
+                         [&](const GenreMove& move) { return move.genre == genres::LIST[g]; }))
             candidates.push_back(g);
     if (candidates.empty()) return {};
 
     GenreMove move{.startAbs = abs};
     size_t genre = candidates[size_t(random.fraction() * candidates.size())];
-    move.genre = charts::genres::LIST[genre];
+    move.genre = genres::LIST[genre];
     // Small genres tend to boom, big ones to slump.
     double share = shares ? (*shares)[genre] : 0.15;
     double boomChance = share < 0.1 ? 0.7 : share > 0.3 ? 0.4 : 0.55;
@@ -76,9 +76,9 @@ model::PerGenre<double> pulls(std::span<const GenreMove> moves, int abs, std::sp
     model::PerGenre<double> pulls;
     pulls.fill(1);
     for (const GenreMove& move : moves)
-        if (int genre = charts::genres::indexOf(move.genre); genre >= 0) pulls[genre] *= multiplier(move, abs);
+        if (int genre = genres::indexOf(move.genre); genre >= 0) pulls[genre] *= multiplier(move, abs);
     for (const StyleWave& wave : waves)
-        if (int genre = charts::genres::indexOf(wave.genre); genre >= 0 && wave.heat > 0)
+        if (int genre = genres::indexOf(wave.genre); genre >= 0 && wave.heat > 0)
             pulls[genre] *= 1 + WAVE_PULL * std::min(1.0, wave.heat);
     return pulls;
 }

@@ -1,7 +1,7 @@
 // How people listened and bought music from 1970 to 2025: the figures the genre market follows.
 #pragma once
 
-#include "music/charts/genres.h"
+#include "career/genres.h"
 
 #include <array>
 #include <string_view>
@@ -33,7 +33,7 @@ inline constexpr std::array<Row<6>, 12> GENRES{{
 }};
 
 // The share in percent at which a genre neither lifts nor holds back its releases.
-inline constexpr charts::genres::PerGenre<double> REFERENCE{29.6, 25.6, 21.9, 10.3, 10.1, 2.5};
+inline constexpr genres::PerGenre<double> REFERENCE{29.6, 25.6, 21.9, 10.3, 10.1, 2.5};
 
 inline constexpr std::array<std::string_view, 3> FORMAT_NAMES{"vinyl", "cassette", "cd"};
 

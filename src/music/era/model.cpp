@@ -66,7 +66,7 @@ Shares step(const Shares& current, double yearFloat, const StepInputs& inputs, R
 }
 
 double genreFactor(std::string_view genre, double share) {
-    int index = charts::genres::indexOf(genre);
+    int index = genres::indexOf(genre);
     if (index < 0) return 1;
     double ratio = std::max(share, MIN_SHARE) / (REFERENCE[index] / 100);
     return std::clamp(std::pow(ratio, ratio > 1 ? UP_POWER : FACTOR_POWER), 0.2, 2.2);

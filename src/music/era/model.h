@@ -3,8 +3,8 @@
 #pragma once
 
 #include "career/era.h"
+#include "career/genres.h"
 #include "core/random.h"
-#include "music/charts/genres.h"
 
 #include <array>
 #include <optional>
@@ -13,7 +13,7 @@
 
 namespace game::era::model {
 
-using charts::genres::PerGenre;
+using genres::PerGenre;
 
 using Shares = PerGenre<double>; // fractions of all listening; the six sum to 1
 

@@ -6,8 +6,8 @@
 
 namespace game::era::store {
 
-using charts::genres::indexOf;
-using charts::genres::LIST;
+using genres::indexOf;
+using genres::LIST;
 
 std::optional<State> state(db::Connection& db, int who) {
     if (!schema::enabled) return {};
@@ -24,8 +24,8 @@ std::optional<Shares> shares(db::Connection& db, int who) {
     return shares;
 }
 
-std::vector<GenreTrend> trends(db::Connection& db, int who) {
-    std::vector<GenreTrend> trends;
+std::vector<genres::Trend> trends(db::Connection& db, int who) {
+    std::vector<genres::Trend> trends;
     if (auto now = shares(db, who))
         for (size_t g = 0; g < LIST.size(); g++)
             if (double factor = model::genreFactor(LIST[g], (*now)[g]); factor != 1)

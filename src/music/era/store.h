@@ -3,7 +3,6 @@
 
 #include "career/era.h"
 #include "music/era/model.h"
-#include "progress/events/engine.h"
 
 #include <cstdint>
 #include <optional>
@@ -17,7 +16,6 @@ class Connection;
 
 namespace game::era::store {
 
-using events::engine::GenreTrend;
 using model::PerGenre;
 using model::Shares;
 
@@ -29,7 +27,7 @@ struct State {
 std::optional<State> state(db::Connection&, int who);
 
 std::optional<Shares> shares(db::Connection&, int who);
-std::vector<GenreTrend> trends(db::Connection&, int who); // what the size of each genre does to its releases
+std::vector<genres::Trend> trends(db::Connection&, int who); // what the size of each genre does to its releases
 
 struct ShareSnapshot {
     int abs = 0;

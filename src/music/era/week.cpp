@@ -28,7 +28,7 @@ namespace game::week::era {
 namespace dynamics = game::era::dynamics;
 namespace model = game::era::model;
 namespace store = game::era::store;
-using game::charts::genres::indexOf;
+using game::genres::indexOf;
 using model::PerGenre;
 
 namespace {

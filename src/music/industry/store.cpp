@@ -47,9 +47,9 @@ double factorFor(db::Connection& db, int who, int year) {
     return model::factor(db.value<int>("SELECT level FROM campaign WHERE who = ? AND year = ?", who, year));
 }
 
-std::vector<events::engine::GenreTrend> eras(db::Connection& db, int who) {
+std::vector<genres::Trend> eras(db::Connection& db, int who) {
     if (!schema::enabled) return {};
-    return db.rows<events::engine::GenreTrend>("SELECT genre, mult, '' FROM era WHERE who = ? ORDER BY id", who);
+    return db.rows<genres::Trend>("SELECT genre, mult, '' FROM era WHERE who = ? ORDER BY id", who);
 }
 
 } // namespace game::industry::store

@@ -1,8 +1,8 @@
 // Award campaigns: what can be booked this year, and booking one.
 #pragma once
 
+#include "career/genres.h"
 #include "core/outcome.h"
-#include "progress/events/engine.h"
 
 #include <cstdint>
 #include <optional>
@@ -36,6 +36,6 @@ Outcome buy(db::Connection&, int who, int level);
 
 double factorFor(db::Connection&, int who, int year); // of the campaign booked in that year
 
-std::vector<events::engine::GenreTrend> eras(db::Connection&, int who); // that run now
+std::vector<genres::Trend> eras(db::Connection&, int who); // that run now
 
 } // namespace game::industry::store

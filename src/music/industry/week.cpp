@@ -1,11 +1,11 @@
 // Once in years a genre enters a golden era or a dry spell; every week the featured artists of new songs are heard.
 #include "career/audience.h"
+#include "career/genres.h"
 #include "career/news.h"
 #include "career/pipeline.h"
 #include "core/db/connection.h"
 #include "core/decimals.h"
 #include "core/functions.h"
-#include "music/charts/genres.h"
 #include "music/industry/model.h"
 #include "music/industry/schema.h"
 #include "music/industry/strings.h"
@@ -29,7 +29,7 @@ static void turnEra(db::Connection& db, int who, const WeekState& state) {
         tell(db, who, state, std::get<std::string>(*running) + " " + game::industry::strings::ERA_OVER);
         running.reset();
     }
-    auto era = model::rollEra(chance(), game::charts::genres::LIST, running.has_value());
+    auto era = model::rollEra(chance(), game::genres::LIST, running.has_value());
     if (!era) return;
     std::string genre(era->genre);
     db.exec("INSERT INTO era (who, id, genre, mult, weeksLeft, startedYear, startedWeek) "

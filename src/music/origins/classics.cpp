@@ -1,9 +1,9 @@
 #include "music/origins/classics.h"
 
+#include "career/genres.h"
 #include "core/random.h"
 #include "music/artist_catalog/catalog.h"
 #include "music/charts/catalog.h"
-#include "music/charts/genres.h"
 
 #include <algorithm>
 
@@ -20,11 +20,11 @@ std::vector<PastAct> artists() {
     std::vector<PastAct> artists(past.begin(), past.end());
     for (const auto& act : artist_catalog::catalog::debuts())
         if (act.debut < RECENT)
-            artists.push_back({act.name, charts::genres::ofArtist(act.name), POWER, act.debut,
+            artists.push_back({act.name, artist_catalog::catalog::genreOf(act.name), POWER, act.debut,
                                std::min(act.retire, act.debut + CAREER)});
     std::sort(artists.begin() + std::ptrdiff_t(past.size()), artists.end(),
               [](const PastAct& a, const PastAct& b) { return a.name < b.name; });
-    for (const charts::genres::Act& act : charts::genres::extra()) {
+    for (const artist_catalog::catalog::Act& act : artist_catalog::catalog::extra()) {
         auto same = std::ranges::find(artists, act.name, &PastAct::name);
         if (same == artists.end()) continue;
         same->genre = act.genre;

@@ -1,9 +1,9 @@
 #include "music/releases/designers.h"
 
+#include "career/genres.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "music/charts/genres.h"
 #include "ui/kit.h"
 
 #include <algorithm>
@@ -15,11 +15,11 @@ namespace game::releases::sleeve {
 
 namespace {
 
-using charts::genres::PerGenre;
 using engine::BLACK;
 using engine::Blend;
 using engine::Point;
 using engine::WHITE;
+using genres::PerGenre;
 
 constexpr double PI = std::numbers::pi, HALF = SIDE / 2;
 
@@ -657,7 +657,7 @@ constexpr Designer DESIGNERS[] = {
 } // namespace
 
 int designerOf(const Sleeve& sleeve) {
-    auto genre = size_t(std::max(0, charts::genres::indexOf(sleeve.genre)));
+    auto genre = size_t(std::max(0, genres::indexOf(sleeve.genre)));
     auto wanted = [&](const Designer& each) {
         bool there = sleeve.year >= each.from && sleeve.year <= each.to;
         return there && (each.draw != portrait || !sleeve.portrait.empty()) ? each.wanted[genre] : 0;
@@ -771,7 +771,7 @@ void poster(Group& on, const std::string& title, std::string_view genre) {
 }
 
 void design(Group& on, const Sleeve& sleeve) {
-    Job job{on, sleeve, std::max(0, charts::genres::indexOf(sleeve.genre)), Dice(sleeve.seed)};
+    Job job{on, sleeve, std::max(0, genres::indexOf(sleeve.genre)), Dice(sleeve.seed)};
     DESIGNERS[designerOf(sleeve)].draw(job);
 }
 

@@ -1,5 +1,6 @@
 #include "music/songs/store.h"
 
+#include "career/genres.h"
 #include "career/purse.h"
 #include "career/record.h"
 #include "career/ties.h"
@@ -7,7 +8,6 @@
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
 #include "engine/base/utf8.h"
-#include "music/charts/genres.h"
 #include "music/charts/schema.h"
 #include "music/origins/schema.h"
 #include "music/releases/model.h"
@@ -179,7 +179,7 @@ void write(db::Connection& db, int who, const Sheet& sheet) {
                 sheet.producer.member, functions::fixed(chemistry, 2));
         if (charts::schema::enabled)
             db.exec("INSERT INTO item_genre (who, kind, id, genre) VALUES (?, 'song', ?, ?)", who, song,
-                    charts::genres::chartGenre(sheet.subgenre));
+                    genres::chartGenre(sheet.subgenre));
         if (source) origins::store::record(db, who, *sheet.origin);
         liveops::daily::award(db, who);
     });

@@ -1,12 +1,12 @@
 #include "music/superbowl/store.h"
 
 #include "career/audience.h"
+#include "career/genres.h"
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/record.h"
 #include "career/state.h"
 #include "core/db/connection.h"
-#include "music/charts/genres.h"
 #include "music/era/store.h"
 #include "music/streams/audience.h"
 #include "music/superbowl/model.h"
@@ -105,10 +105,10 @@ void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
          week::Weight::TRIUMPH);
 }
 
-std::vector<events::engine::GenreTrend> trends(db::Connection& db, int who) {
-    std::vector<events::engine::GenreTrend> trends;
+std::vector<genres::Trend> trends(db::Connection& db, int who) {
+    std::vector<genres::Trend> trends;
     if (!schema::enabled || career::record(db, who).week != model::SHOW_WEEK) return trends;
-    for (std::string_view genre : charts::genres::LIST) trends.push_back({std::string(genre), model::HYPE, ""});
+    for (std::string_view genre : genres::LIST) trends.push_back({std::string(genre), model::HYPE, ""});
     return trends;
 }
 

@@ -1,7 +1,7 @@
 // This year's halftime show: who headlines it, who watched, and what it does to the charts.
 #pragma once
 
-#include "progress/events/engine.h"
+#include "career/genres.h"
 
 #include <cstdint>
 #include <optional>
@@ -31,6 +31,6 @@ std::optional<HalftimeShow> show(db::Connection&, int who);
 void announce(db::Connection&, int who, const WeekState&);
 void settle(db::Connection&, int who, const WeekState&, WeekTotals&);
 
-std::vector<events::engine::GenreTrend> trends(db::Connection&, int who);
+std::vector<genres::Trend> trends(db::Connection&, int who);
 
 } // namespace game::superbowl::store

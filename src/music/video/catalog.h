@@ -1,8 +1,8 @@
 // What videos can be made of: kinds, concepts, themes, places, casts and directors, and what can happen on the set.
 #pragma once
 
+#include "career/genres.h"
 #include "career/platform.h"
-#include "music/charts/genres.h"
 
 #include <array>
 #include <cstdint>
@@ -10,7 +10,7 @@
 
 namespace game::video::catalog {
 
-using Fit = charts::genres::PerGenre<int>; // 1 poor, 2 fair, 3 great
+using Fit = genres::PerGenre<int>; // 1 poor, 2 fair, 3 great
 
 struct Kind {
     std::string_view key, name;

@@ -34,7 +34,7 @@ const catalog::Hook& hook(std::string_view key) {
 }
 
 Stars stars(std::string_view genre, std::string_view concept_, std::string_view theme) {
-    int index = charts::genres::indexOf(genre);
+    int index = genres::indexOf(genre);
     Stars stars;
     if (index < 0) return stars;
     if (auto found = catalog::find(catalog::CONCEPTS, concept_)) stars.concept_ = found->fit[size_t(index)];

@@ -1,5 +1,6 @@
 #include "phone/goggle/cards.h"
 
+#include "career/genres.h"
 #include "career/record.h"
 #include "core/db/connection.h"
 #include "core/releases.h"
@@ -8,7 +9,6 @@
 #include "music/awards/catalog.h"
 #include "music/awards/strings.h"
 #include "music/charts/data.h"
-#include "music/charts/genres.h"
 #include "music/charts/schema.h"
 #include "music/songs/record.h"
 #include "phone/goggle/store.h"

@@ -1,11 +1,11 @@
 // Once a week: what the ads have brought, whom people search for, and who is told about it.
+#include "career/genres.h"
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/record.h"
 #include "core/scattered.h"
 #include "music/artist/store.h"
-#include "music/charts/genres.h"
 #include "music/charts/schema.h"
 #include "music/era/store.h"
 #include "music/streams/history.h"
@@ -107,7 +107,7 @@ void writeInterest(db::Connection& db, int who, int abs) {
     write(names, raw);
     if (auto shares = era::store::shares(db, who)) {
         std::vector<Name> genres;
-        for (std::string_view genre : charts::genres::LIST) genres.push_back({"genre", 0, std::string(genre)});
+        for (std::string_view genre : genres::LIST) genres.push_back({"genre", 0, std::string(genre)});
         write(genres, {shares->begin(), shares->end()});
     }
 }

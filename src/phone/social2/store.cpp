@@ -2,6 +2,7 @@
 
 #include "career/audience.h"
 #include "career/fee.h"
+#include "career/genres.h"
 #include "career/purse.h"
 #include "career/record.h"
 #include "career/ties.h"
@@ -10,7 +11,6 @@
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
-#include "music/charts/genres.h"
 #include "music/charts/schema.h"
 #include "music/era/store.h"
 #include "music/songs/record.h"

@@ -82,7 +82,7 @@ void moveWaves(ScWorld& world, Random& random) {
     for (const StyleWave& wave : world.waves)
         if (wave.style == style) return;
     int peakAt = int(random.integer(14, 30));
-    world.waves.push_back({style, std::string(charts::genres::LIST[genre]), 0.05, world.abs, peakAt});
+    world.waves.push_back({style, std::string(genres::LIST[genre]), 0.05, world.abs, peakAt});
     event(world, "wave", 0, 0, 0, style + " is having a moment", random);
 }
 
@@ -391,7 +391,7 @@ ScEvent& event(ScWorld& world, const std::string& kind, int64_t actor, int64_t t
 ScArtist& newArtist(ScWorld& world, Random& random, int abs, const std::optional<Known>& known) {
     ScArtist artist;
     size_t genre = std::min(size_t(std::pow(random.fraction(), 1.7) * 6), STYLES.size() - 1);
-    artist.genre = charts::genres::LIST[genre];
+    artist.genre = genres::LIST[genre];
     artist.name = unusedName(world, artist::newcomers::name(random, artist.genre), artist.genre);
     artist.id = world.nextArtist++;
     artist.handle = unusedHandle(world, handle(artist.name, random));

@@ -8,8 +8,8 @@
 //     for (const ScEvent& event : model::step(world, random, profile)) ...
 #pragma once
 
+#include "career/genres.h"
 #include "core/random.h"
-#include "music/charts/genres.h"
 
 #include <algorithm>
 #include <cstdint>
@@ -148,7 +148,7 @@ inline constexpr struct { double buzzing = 800, rising = 8000, blowing = 80'000;
 inline constexpr double BREAKTHROUGH_FOLLOWERS = 100'000, BREAKTHROUGH_CHANCE = 0.035, VIRAL_CHANCE = 0.02;
 
 // By chart genre.
-inline const charts::genres::PerGenre<std::vector<std::string>> STYLES{
+inline const genres::PerGenre<std::vector<std::string>> STYLES{
     {{"Drill", "Trap", "Boom Bap", "Phonk", "Plugg", "Rage", "Jersey Club"},
      {"Hyperpop", "Bedroom Pop", "Synthpop", "Afrobeats", "Amapiano"},
      {"Emo", "Indie", "Punk", "Shoegaze"},

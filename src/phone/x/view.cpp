@@ -4,7 +4,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
-#include "music/charts/genres.h"
+#include "music/artist_catalog/catalog.h"
 #include "music/roster/look.h"
 #include "phone/social/later.h"
 #include "phone/social/profile.h"
@@ -97,8 +97,8 @@ Ref<Circle> avatar(Group& parent, double x, double y, double size, const std::st
                                    Ref<Group> place = parent.add<Group>();
                                    place->takesTouches = false;
                                    return social::shots::soon("face of " + name, place, [=] {
-                                       roster::look::portrait(*place, name, charts::genres::ofArtist(name), seed, x,
-                                                              y, size);
+                                       roster::look::portrait(*place, name, artist_catalog::catalog::genreOf(name),
+                                                              seed, x, y, size);
                                    });
                                }
                                label(parent, "", x, y,

@@ -2,13 +2,6 @@
 
 namespace game::events::engine {
 
-double multiplier(std::span<const GenreTrend> trends, std::string_view genre) {
-    double product = 1;
-    for (const GenreTrend& trend : trends)
-        if (trend.genre == genre) product *= trend.mult;
-    return product;
-}
-
 std::optional<Rolled> rollTrend(Random& random, std::span<const std::string_view> genres, int active) {
     constexpr double CHANCE = 0.07;
     constexpr int MAX_ACTIVE = 2;

@@ -1,19 +1,20 @@
 #include "progress/events/week.h"
 #include "music/era/model.h"
 
+#include "career/genres.h"
 #include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/record.h"
 #include "core/db/connection.h"
 #include "core/decimals.h"
-#include "music/charts/genres.h"
 #include "music/charts/schema.h"
 #include "music/era/store.h"
 #include "music/industry/store.h"
 #include "music/songs/record.h"
 #include "music/streams/influence.h"
 #include "music/superbowl/store.h"
+#include "progress/events/engine.h"
 #include "progress/events/schema.h"
 #include "progress/events/store.h"
 #include "progress/events/strings.h"
@@ -43,13 +44,13 @@ std::string inTurn(std::span<const strings::Text> wordings, int64_t turn,
     return i18n::fill(wordings[size_t(turn) % wordings.size()], {names.begin(), names.end()});
 }
 
-std::vector<GenreTrend> trends(db::Connection& db, int who) {
+std::vector<genres::Trend> trends(db::Connection& db, int who) {
     auto trends = game::era::store::trends(db, who);
     if (!game::events::schema::enabled) return trends;
-    auto append = [&](const std::vector<GenreTrend>& more) {
+    auto append = [&](const std::vector<genres::Trend>& more) {
         trends.insert(trends.end(), more.begin(), more.end());
     };
-    append(db.rows<GenreTrend>("SELECT genre, mult, '' FROM trend WHERE who = ? ORDER BY id", who));
+    append(db.rows<genres::Trend>("SELECT genre, mult, '' FROM trend WHERE who = ? ORDER BY id", who));
     append(game::industry::store::eras(db, who));
     append(game::liveops::store::trends(db, who));
     append(game::superbowl::store::trends(db, who));
@@ -57,7 +58,7 @@ std::vector<GenreTrend> trends(db::Connection& db, int who) {
 }
 
 static void lead(db::Connection& db, int who, const WeekState&, game::streams::audience::AudienceContext& streams) {
-    for (const GenreTrend& trend : trends(db, who))
+    for (const genres::Trend& trend : trends(db, who))
         streams.trends.try_emplace(trend.genre, 1).first->second *= trend.mult;
 }
 static const game::streams::Influence influence("week.events.trends", lead);
@@ -75,7 +76,7 @@ static void turnTrends(db::Connection& db, int who, const WeekState& state) {
         headline(db, who, state, "trend",
                  variant(mult > 1 ? strings::BOOM_OVER_V : strings::SLUMP_OVER_V, state, {genre}));
     }
-    auto rolled = game::events::engine::rollTrend(chance(), game::charts::genres::LIST, running);
+    auto rolled = game::events::engine::rollTrend(chance(), game::genres::LIST, running);
     if (!rolled) return;
     std::string genre(rolled->genre);
     db.exec("INSERT INTO trend (who, id, genre, mult, weeksLeft, startedYear, startedWeek) "

@@ -1,7 +1,7 @@
 // The news of a week, for whoever has some, and everything that lifts or lowers a genre.
 #pragma once
 
-#include "progress/events/engine.h"
+#include "career/genres.h"
 #include "progress/events/strings.h"
 
 #include <cstdint>
@@ -19,8 +19,6 @@ class Connection;
 
 namespace game::week::events {
 
-using game::events::engine::GenreTrend;
-
 void headline(db::Connection&, int who, const WeekState&, const std::string& kind, const std::string& text,
               int64_t ref = 0);
 
@@ -32,6 +30,6 @@ std::string variant(std::span<const game::events::strings::Text> wordings, const
 std::string inTurn(std::span<const game::events::strings::Text> wordings, int64_t turn,
                    std::initializer_list<std::string> names);
 
-std::vector<GenreTrend> trends(db::Connection&, int who);
+std::vector<genres::Trend> trends(db::Connection&, int who);
 
 } // namespace game::week::events

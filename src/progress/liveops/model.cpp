@@ -83,8 +83,8 @@ const Season* startsIn(int week) {
 
 int weeksLeft(int week) { return seasonOf(week).last - week; }
 
-std::vector<GenreTrend> trends(int week, std::span<const std::string_view> genres) {
-    std::vector<GenreTrend> trends;
+std::vector<genres::Trend> trends(int week, std::span<const std::string_view> genres) {
+    std::vector<genres::Trend> trends;
     for (const Season::Boost& boost : seasonOf(week).boosts)
         for (std::string_view genre : boost.genre == "*" ? genres : std::span(&boost.genre, 1))
             trends.push_back({std::string(genre), boost.mult, ""});

@@ -1,7 +1,7 @@
 // Seasons of the year, and the challenges of a month and of a real day: which one comes when, and how far it is.
 #pragma once
 
-#include "progress/events/engine.h"
+#include "career/genres.h"
 #include "progress/goals/metrics.h"
 
 #include <cstdint>
@@ -13,7 +13,6 @@
 
 namespace game::liveops::model {
 
-using events::engine::GenreTrend;
 using goals::metrics::CareerFigures;
 
 // ---- seasons
@@ -32,7 +31,7 @@ struct Season {
 const Season& seasonOf(int week);
 const Season* startsIn(int week);
 int weeksLeft(int week);
-std::vector<GenreTrend> trends(int week, std::span<const std::string_view> genres);
+std::vector<genres::Trend> trends(int week, std::span<const std::string_view> genres);
 
 // ---- challenges
 

@@ -1,9 +1,9 @@
 #include "progress/liveops/store.h"
 
+#include "career/genres.h"
 #include "career/record.h"
 #include "career/state.h"
 #include "core/db/connection.h"
-#include "music/charts/genres.h"
 #include "music/era/store.h"
 #include "progress/liveops/schema.h"
 
@@ -15,9 +15,9 @@ SeasonView season(db::Connection& db, int who) {
     return {season.name, season.line, model::weeksLeft(week)};
 }
 
-std::vector<model::GenreTrend> trends(db::Connection& db, int who) {
+std::vector<genres::Trend> trends(db::Connection& db, int who) {
     if (!schema::enabled) return {};
-    return model::trends(week::state::stored(db, who).week, charts::genres::LIST);
+    return model::trends(week::state::stored(db, who).week, genres::LIST);
 }
 
 bool possible(db::Connection& db, int who, const model::Challenge& challenge) {

@@ -17,7 +17,7 @@ struct SeasonView {
     int weeksLeft = 0;
 };
 SeasonView season(db::Connection&, int who);
-std::vector<model::GenreTrend> trends(db::Connection&, int who); // what the season does to the genres
+std::vector<genres::Trend> trends(db::Connection&, int who); // what the season does to the genres
 
 // Whether it can be done as things stand: not all can before the internet, in prison or after death.
 bool possible(db::Connection&, int who, const model::Challenge&);

@@ -1,8 +1,8 @@
 // The twelve countries in which music is sold, and the stars that each of them has at home.
 #pragma once
 
+#include "career/genres.h"
 #include "core/i18n/i18n.h"
-#include "music/charts/genres.h"
 
 #include <array>
 #include <cstdint>
@@ -13,7 +13,7 @@ namespace game::world::catalog {
 
 enum class Continent { AMERICAS, EUROPE, ASIA }; // Australia belongs to Asia
 
-using charts::genres::PerGenre;
+using genres::PerGenre;
 
 struct Country {
     std::string_view code;

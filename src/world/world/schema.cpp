@@ -57,7 +57,7 @@ void seedStars(db::Connection& db, int who, int now) {
     for (size_t country = 0; country < catalog::COUNT; country++)
         for (const catalog::Star& star : catalog::LOCAL_STARS[country]) {
             if (star.name.empty()) continue;
-            std::string_view genre = game::charts::genres::LIST[size_t(star.genre)];
+            std::string_view genre = game::genres::LIST[size_t(star.genre)];
             db.exec("INSERT INTO world_artist (who, id, country, name, genre, power) "
                     "VALUES (?, NULL, ?, ?, ?, ?)",
                     who, catalog::LIST[country].code, star.name, genre, star.power);

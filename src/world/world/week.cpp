@@ -32,7 +32,6 @@ namespace rules = game::world::rules;
 namespace schema = game::world::schema;
 namespace shares = game::world::shares;
 namespace store = game::world::store;
-namespace genres = game::charts::genres;
 using catalog::COUNT, catalog::LIST, catalog::PerCountry, catalog::US;
 using game::charts::catalog::Chart, game::charts::catalog::Kind;
 using game::charts::schema::NPC_OFFSET;

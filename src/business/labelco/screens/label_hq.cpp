@@ -120,7 +120,7 @@ class LabelHq : public Scene {
                 ->height() +
             18;
         auto names = store::nameOptions(db(), who());
-        std::vector<std::string> genres(charts::genres::LIST.begin(), charts::genres::LIST.end());
+        std::vector<std::string> genres(genres::LIST.begin(), genres::LIST.end());
         auto played = std::ranges::find(genres, store::newestGenre(db(), who()));
         int name = choice("nameIndex", names.size()),
             genre =

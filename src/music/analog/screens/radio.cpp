@@ -78,7 +78,7 @@ class Radio : public Scene {
         constexpr double LIKED = 0.5;
         std::vector<std::string> liked;
         for (size_t i = 0; i < station.fit.size(); i++)
-            if (station.fit[i] >= LIKED) liked.emplace_back(charts::genres::LIST[i]);
+            if (station.fit[i] >= LIKED) liked.emplace_back(genres::LIST[i]);
         std::ranges::sort(liked);
         std::string all;
         for (const std::string& genre : liked)

@@ -1,8 +1,8 @@
 // GENRE CHARTS: a card for each genre with its number one, and behind it the genre's own top 100.
+#include "career/genres.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "music/charts/genres.h"
 #include "music/charts/look.h"
 #include "ui/even.h"
 #include "ui/scene.h"

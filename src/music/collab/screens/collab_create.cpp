@@ -3,7 +3,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
-#include "music/charts/genres.h"
+#include "music/artist_catalog/catalog.h"
 #include "music/charts/look.h"
 #include "music/collab/store.h"
 #include "music/collab/strings.h"
@@ -142,7 +142,8 @@ class Create : public Scene {
     }
 
     void face(Group& parent, const store::CollabCandidate& each, double x, double y, double size) {
-        roster::look::portrait(parent, each.name, charts::genres::ofArtist(each.name), each.rapper, x, y, size);
+        roster::look::portrait(parent, each.name, artist_catalog::catalog::genreOf(each.name), each.rapper, x, y,
+                               size);
     }
 
     // Both artists, and between them how the money is parted, as far as the partner goes along.

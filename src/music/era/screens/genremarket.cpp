@@ -22,7 +22,7 @@ namespace game::era {
 namespace {
 
 using namespace ui;
-using charts::genres::LIST;
+using genres::LIST;
 using model::Shares;
 namespace color = theme::color;
 namespace font = theme::font;
@@ -147,7 +147,7 @@ class GenreMarket : public Scene {
             kit::label(content, headlines[size_t(&move - moves.data())], INSET + 18, middle - 8,
                        {.font = font::semi, .size = 13, .width = room, .anchorY = 0.5});
             // Its releases are worth what its size says, and a slump may begin high above the usual one.
-            int genre = charts::genres::indexOf(move.genre);
+            int genre = genres::indexOf(move.genre);
             double size = genre < 0 ? 1 : model::genreFactor(move.genre, now[size_t(genre)]);
             std::string still = move.boom && size < 1    ? strings::STILL_SMALL(left)
                                 : !move.boom && size > 1 ? strings::STILL_BIG(left)
@@ -221,7 +221,7 @@ class GenreMarket : public Scene {
     }
 
     double yourGenre(Group& content, double y, double width) {
-        size_t mine = size_t(std::max(0, charts::genres::indexOf(playersGenre())));
+        size_t mine = size_t(std::max(0, genres::indexOf(playersGenre())));
         double share = now[mine], factor = model::genreFactor(LIST[mine], share);
         Ref<Rect> ground =
             kit::surface(content, 0, y, width, 0, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
@@ -238,12 +238,12 @@ class GenreMarket : public Scene {
     }
     // What most of the player's songs are; of equals the one that got there first.
     std::string playersGenre() {
-        std::string best(charts::genres::DEFAULT);
-        charts::genres::PerGenre<int> counts{};
+        std::string best(genres::DEFAULT);
+        genres::PerGenre<int> counts{};
         int most = 0;
         for (const std::string& genre : db().rows<std::string>(
                  "SELECT genre FROM item_genre WHERE who = ? AND kind = 'song' ORDER BY rowid", who())) {
-            int index = charts::genres::indexOf(genre);
+            int index = genres::indexOf(genre);
             if (index < 0 || ++counts[size_t(index)] <= most) continue;
             most = counts[size_t(index)];
             best = genre;

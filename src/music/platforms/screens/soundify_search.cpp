@@ -1,8 +1,8 @@
 // SEARCH on Soundify: artists, songs and albums, found while one types, or a genre to browse.
+#include "career/genres.h"
 #include "engine/shapes.h"
 #include "engine/touch.h"
 #include "engine/widgets.h"
-#include "music/charts/genres.h"
 #include "music/platforms/soundify_strings.h"
 #include "music/platforms/soundify_view.h"
 #include "ui/icons.h"
@@ -78,8 +78,8 @@ class SoundifySearch : public Scene {
     double browse(Group& content, double width) {
         constexpr double HEIGHT = 92, GAP = 10;
         double y = app.section(content, 0, strings::BROWSE), each = (width - GAP) / 2;
-        for (size_t i = 0; i < charts::genres::LIST.size(); i++) {
-            std::string genre(charts::genres::LIST[i]);
+        for (size_t i = 0; i < genres::LIST.size(); i++) {
+            std::string genre(genres::LIST[i]);
             double x = double(i % 2) * (each + GAP), row = y + double(i / 2) * (HEIGHT + GAP);
             Color tone = statkit::GENRE_COLORS.at(genre);
             Ref<Rect> tile = kit::rect(content, x, row, each, HEIGHT, tone, 10);

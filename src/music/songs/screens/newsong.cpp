@@ -1,5 +1,6 @@
 // Writing a song: its title first, then who makes it and where. The choices stay while the player looks for
 // featured artists or reads the bill, and end when the song is paid or given up.
+#include "career/genres.h"
 #include "career/record.h"
 #include "character/look/somebody.h"
 #include "core/amounts.h"
@@ -10,7 +11,6 @@
 #include "engine/text.h"
 #include "engine/time.h"
 #include "engine/widgets.h"
-#include "music/charts/genres.h"
 #include "music/charts/look.h"
 #include "music/origins/look.h"
 #include "music/origins/schema.h"
@@ -184,7 +184,7 @@ class NewSong : public Scene {
         y = features(content, y, width);
         return choice(content, y, width, "GENRE", genre, catalog::SUBGENRES.size(), [this] {
             drawSleeve();
-            std::string_view group = charts::genres::chartGenre(catalog::SUBGENRES[genre]);
+            std::string_view group = genres::chartGenre(catalog::SUBGENRES[genre]);
             return Lines{std::string(catalog::SUBGENRES[genre]), "",
                          sign("music", statkit::GENRE_COLORS.at(std::string(group)))};
         });
@@ -213,7 +213,7 @@ class NewSong : public Scene {
             *sleeve,
             releases::sleeve::Sleeve{.title = title,
                                      .artist = me.name,
-                                     .genre = std::string(charts::genres::chartGenre(catalog::SUBGENRES[genre])),
+                                     .genre = std::string(genres::chartGenre(catalog::SUBGENRES[genre])),
                                      .year = me.year,
                                      .seed = store::next(db()),
                                      .portrait = avatar::photo(db(), who())},

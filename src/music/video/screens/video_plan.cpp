@@ -67,7 +67,7 @@ class PlanScreen : public Scene {
         plan.genre = store::genreOf(db(), who(), song->id);
         discount = store::directorDiscount(db(), who());
         auto best = [&](const auto& choices) {
-            auto index = size_t(std::max(0, charts::genres::indexOf(plan.genre)));
+            auto index = size_t(std::max(0, genres::indexOf(plan.genre)));
             return std::string(
                 std::ranges::max_element(choices, {}, [=](const auto& each) { return each.fit[index]; })->key);
         };

@@ -5,7 +5,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
-#include "music/charts/genres.h"
+#include "music/artist_catalog/catalog.h"
 #include "music/roster/look.h"
 #include "phone/device/list.h"
 #include "phone/fb/app.h"
@@ -214,7 +214,8 @@ people::Avatar App::faceOf(int64_t account, const std::string& name) const {
                         game::look::somebody::face(*place, name, sex, x, y, size,
                                                    Gradient{tone, {tone.r * 0.7, tone.g * 0.7, tone.b * 0.7}});
                     else
-                        roster::look::portrait(*place, name, charts::genres::ofArtist(name), account, x, y, size);
+                        roster::look::portrait(*place, name, artist_catalog::catalog::genreOf(name), account, x, y,
+                                               size);
                 });
             }
             label(parent, "", x, y, {.font = font::semi, .size = size * 0.38, .centred = true})->text =

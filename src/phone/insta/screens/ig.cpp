@@ -7,7 +7,7 @@
 #include "engine/time.h"
 #include "engine/touch.h"
 #include "engine/widgets.h"
-#include "music/charts/genres.h"
+#include "music/artist_catalog/catalog.h"
 #include "music/roster/look.h"
 #include "phone/classic/look.h"
 #include "phone/insta/app.h"
@@ -207,7 +207,7 @@ people::Avatar App::faceOf(const std::string& name) const {
             Ref<Group> place = parent.add<Group>();
             place->takesTouches = false;
             social::shots::soon("face of " + name, place, [=] {
-                roster::look::portrait(*place, name, charts::genres::ofArtist(name),
+                roster::look::portrait(*place, name, artist_catalog::catalog::genreOf(name),
                                        std::accumulate(name.begin(), name.end(), 0), x, y, size);
             });
         };

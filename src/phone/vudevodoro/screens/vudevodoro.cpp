@@ -1,11 +1,11 @@
 // VUDEVODORO: the upload platform's app, with the scene's news, its discoveries, the search, the player's account
 // and library.
+#include "career/genres.h"
 #include "core/i18n/i18n.h"
 #include "core/time/calendar.h"
 #include "engine/text.h"
 #include "engine/time.h"
 #include "engine/touch.h"
-#include "music/charts/genres.h"
 #include "phone/vudevodoro/player.h"
 #include "phone/vudevodoro/schema.h"
 #include "phone/vudevodoro/screen.h"
@@ -33,7 +33,7 @@ class Vudevodoro : public Screen {
 
     void create(const Params& params) override {
         tab = std::clamp(params["tab"].whole(HOME), int(HOME), int(LIBRARY));
-        genre = std::clamp(params["genre"].whole(), 0, int(charts::genres::LIST.size()));
+        genre = std::clamp(params["genre"].whole(), 0, int(genres::LIST.size()));
         list = std::clamp(params["lib"].whole(1), 1, 3);
         query = params["query"].text();
         open_ = reads::ready(db(), who());
@@ -207,7 +207,7 @@ class Vudevodoro : public Screen {
         y = below;
         y = genres(content, y, width) + 18;
 
-        std::string chosen = genre ? std::string(charts::genres::LIST[size_t(genre - 1)]) : "";
+        std::string chosen = genre ? std::string(genres::LIST[size_t(genre - 1)]) : "";
         std::vector<appkit::ShelfItem> buzzing;
         for (const ScArtist& artist :
              reads::artists(db(), who(), {.genre = chosen, .stageMin = BUZZING, .rising = true, .limit = 12}))
@@ -243,7 +243,7 @@ class Vudevodoro : public Screen {
 
     double genres(Group& content, double y, double width) {
         std::vector<appkit::ChipItem> all{{"All"}};
-        for (std::string_view genre : charts::genres::LIST) all.push_back({std::string(genre)});
+        for (std::string_view genre : genres::LIST) all.push_back({std::string(genre)});
         return chips(content, y, width, all, size_t(genre), [this](size_t chosen) {
             turnTo({{"genre", int(chosen)}});
         });
@@ -296,7 +296,7 @@ class Vudevodoro : public Screen {
     double styles(Group& content, double y, double width) {
         y = section(content, y, width, "Browse by style");
         for (size_t genre = 0; genre < model::STYLES.size(); genre++) {
-            kit::label(content, std::string(charts::genres::LIST[genre]), 0, y, {.size = 12, .color = look::MUTED});
+            kit::label(content, std::string(genres::LIST[genre]), 0, y, {.size = 12, .color = look::MUTED});
             y += 22;
             double x = 0;
             for (const std::string& style : model::STYLES[genre]) {

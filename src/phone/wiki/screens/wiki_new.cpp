@@ -1,7 +1,7 @@
 // An article on an artist that doesn't exist yet, and does from then on.
+#include "career/genres.h"
 #include "core/random.h"
 #include "music/artist/look.h"
-#include "music/charts/genres.h"
 #include "phone/wiki/forms.h"
 #include "ui/scene.h"
 
@@ -29,7 +29,7 @@ class NewArticle : public Scene {
             title = name.input;
             std::vector<std::string> cities = forms::texts(newcomers::PLAYER_CITIES);
             cities.insert(cities.begin(), "Surprise me");
-            y = look::choices(content, name.bottom, width, "Genre", forms::texts(charts::genres::LIST), genre,
+            y = look::choices(content, name.bottom, width, "Genre", forms::texts(genres::LIST), genre,
                               [this](size_t i) { genre = i; });
             y = look::choices(content, y, width, "Hometown", cities, city, [this](size_t i) { city = i; });
             y = look::choices(content, y, width, "Label", forms::texts(newcomers::PLAYER_LABELS), label,
@@ -52,7 +52,7 @@ class NewArticle : public Scene {
         auto power = int(chance().integer(newcomers::PLAYER_POWER.low, newcomers::PLAYER_POWER.high));
         newcomers::Created created = newcomers::create(db(), who(),
                                                        {.name = checked.name,
-                                                        .genre = std::string(charts::genres::LIST[genre]),
+                                                        .genre = std::string(genres::LIST[genre]),
                                                         .power = power,
                                                         .origin = "player",
                                                         .city = std::string(home),

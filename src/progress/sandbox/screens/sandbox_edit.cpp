@@ -328,7 +328,7 @@ class SandboxEdit : public Scene {
 
     double share(Group& content, double y, double width, size_t genre, double share) {
         constexpr double HEIGHT = 50, BUTTON = 32, STEP = 0.02;
-        std::string name(charts::genres::LIST[genre]);
+        std::string name(genres::LIST[genre]);
         Color tint = statkit::GENRE_COLORS.at(name);
         double middle = y + HEIGHT / 2, right = width - 12 - 2 * BUTTON - 6;
         page::row(content, y, width, HEIGHT);

@@ -1,11 +1,9 @@
-#include "music/charts/genres.h"
-
-#include "music/artist_catalog/catalog.h"
+#include "career/genres.h"
 
 #include <algorithm>
 #include <unordered_map>
 
-namespace game::charts::genres {
+namespace game::genres {
 
 namespace {
 
@@ -79,14 +77,6 @@ const Map OF_SONG_GENRE{
     {"Nu Jazz", "Jazz"},
 };
 
-Map ofArtists() {
-    Map map;
-    for (const auto& artist : artist_catalog::catalog::rosterGenres()) map[artist.name] = artist.genre;
-    for (const auto& artist : artist_catalog::catalog::tagged())
-        if (artist.genre != DEFAULT) map[artist.name] = artist.genre;
-    return map;
-}
-
 } // namespace
 
 int indexOf(std::string_view genre) {
@@ -100,12 +90,11 @@ std::string_view chartGenre(std::string_view subgenre) {
     return found == OF_SONG_GENRE.end() ? DEFAULT : found->second;
 }
 
-std::string_view ofArtist(std::string_view name) {
-    static const Map OF_ARTIST = ofArtists();
-    auto found = OF_ARTIST.find(name);
-    return found == OF_ARTIST.end() ? DEFAULT : found->second;
+double multiplier(std::span<const Trend> trends, std::string_view genre) {
+    double product = 1;
+    for (const Trend& trend : trends)
+        if (trend.genre == genre) product *= trend.mult;
+    return product;
 }
 
-std::span<const Act> extra() { return artist_catalog::catalog::extra(); }
-
-} // namespace game::charts::genres
+} // namespace game::genres

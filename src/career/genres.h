@@ -1,4 +1,4 @@
-// The six genres of the charts, and to which of them a song's style or an artist belongs.
+// The six genres of the charts, to which of them a song's style belongs, and what lifts or lowers them for a while.
 #pragma once
 
 #include <array>
@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-namespace game::charts::genres {
+namespace game::genres {
 
 // In this order wherever genres are listed.
 inline constexpr std::array<std::string_view, 6> LIST{"Hip-Hop", "Pop", "Rock", "Country", "Metal", "Jazz"};
@@ -19,12 +19,12 @@ using PerGenre = std::array<T, LIST.size()>;
 int indexOf(std::string_view genre); // place in LIST from 0, or -1
 
 std::string_view chartGenre(std::string_view subgenre);
-std::string_view ofArtist(std::string_view name);
 
-struct Act {
-    std::string_view name, genre;
-    int power; // 0 to 1000
+struct Trend {
+    std::string genre;
+    double mult = 1;    // on its streams and on the strength of its releases
+    std::string source; // "era" for those of the genre market itself
 };
-std::span<const Act> extra(); // acts that every career's scene has beside its address book
+double multiplier(std::span<const Trend>, std::string_view genre);
 
-} // namespace game::charts::genres
+} // namespace game::genres
