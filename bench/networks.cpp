@@ -5,7 +5,7 @@
 #include "core/game.h"
 #include "market.h"
 #include "measure.h"
-#include "music/charts/catalog.h"
+#include "music/scene/catalog.h"
 #include "phone/fb/store.h"
 #include "phone/fb/week.h"
 #include "phone/insta/week.h"
@@ -86,7 +86,7 @@ int main(int count, char** arguments) {
         career.db.exec("PRAGMA synchronous = OFF");
         saga::boot::ensureAll(career.db, WHO);
         for (int played = 0; played < YEARS * 48; played++) {
-            if (played % 12 == 0) career.release({.title = charts::catalog::title(chance())});
+            if (played % 12 == 0) career.release({.title = scene::catalog::title(chance())});
             post(career.db);
             career.week();
             if (played == 48) costs(career.db);

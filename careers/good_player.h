@@ -13,12 +13,12 @@
 #include "character/skills/store.h"
 #include "market.h"
 #include "music/analog/store.h"
-#include "music/charts/catalog.h"
 #include "music/discography/store.h"
 #include "music/platforms/store.h"
 #include "music/promotion/store.h"
 #include "music/releases/store.h"
 #include "music/requests/store.h"
+#include "music/scene/catalog.h"
 #include "music/songs/catalog.h"
 #include "music/songs/store.h"
 #include "music/strategy/store.h"
@@ -109,7 +109,7 @@ private:
             left -= artists[0].fee();
         }
         Form form = songs::store::form(db, who);
-        Sheet sheet{.title = charts::catalog::title(chance())};
+        Sheet sheet{.title = scene::catalog::title(chance())};
         sheet.lyrics = form.lyrics[dearest(form.lyrics, budget / 6)];
         sheet.producer = form.producers[dearest(form.producers, budget / 6)];
         sheet.studio = form.studios[dearest(form.studios, budget / 3)];
@@ -129,7 +129,7 @@ private:
 
     void releaseAlbum() { // of the year's singles
         using promotion::store::Coming;
-        int64_t album = releases::store::create(db, who, charts::catalog::title(chance()), false);
+        int64_t album = releases::store::create(db, who, scene::catalog::title(chance()), false);
         for (const auto& single : releases::store::singles(db, who, album))
             if (single.album == 0) releases::store::add(db, who, album, single.id);
         for (int step = 1; step <= promotion::store::stepCount(Coming::ALBUM); step++)
@@ -191,7 +191,7 @@ private:
     void guest() {
         for (auto [request, most] :
              db.rows<int64_t, double>("SELECT id, canPay FROM requests WHERE who = ? ORDER BY canPay DESC", who))
-            if (!requests::store::record(db, who, request, most, charts::catalog::title(chance()))) break;
+            if (!requests::store::record(db, who, request, most, scene::catalog::title(chance()))) break;
     }
 
     void post() {

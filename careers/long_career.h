@@ -10,7 +10,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "market.h"
-#include "music/charts/catalog.h"
+#include "music/scene/catalog.h"
 #include "own_label.h"
 #include "phone_life.h"
 #include "side_careers.h"
@@ -78,7 +78,7 @@ private:
         Random& luck = chance();
         double quality = std::min(9.5, 2 + 0.6 * year), hit = 0.1 * double(luck.integer(3, 24));
         auto genre = genres::LIST[luck.integer(0, 3) < 3 ? 1 : size_t(luck.integer(0, 5))];
-        int64_t song = career.release({.title = charts::catalog::title(luck),
+        int64_t song = career.release({.title = scene::catalog::title(luck),
                                        .album = album,
                                        .genre = std::string(genre),
                                        .luck = hit,
@@ -100,7 +100,7 @@ private:
             "INSERT INTO albums (who, id, name, released, type, month, year, size, sales, time, firstWeek, "
             "firstMonth, promo, newSales, cert, label) SELECT who, ?, ?, 1, 2, week, year, ?, 0, 0, 0, 0, "
             "3, 0, 0, 0 FROM data WHERE who = ?",
-            album, charts::catalog::title(chance()), tracks, career.who);
+            album, scene::catalog::title(chance()), tracks, career.who);
         for (int track = 0; track < tracks; track++) release(year, album);
         career.db.exec("UPDATE songs SET album2 = ? WHERE who = ? AND album = 1 AND year = ?", album, career.who,
                        plan.start + year);

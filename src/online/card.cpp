@@ -7,7 +7,7 @@
 #include "core/difficulty/profiles.h"
 #include "engine/base/utf8.h"
 #include "engine/time.h"
-#include "music/charts/data.h"
+#include "music/scene/places.h"
 #include "online/rizidi_rules.h"
 #include "world/world/catalog.h"
 #include "world/world/schema.h"
@@ -78,7 +78,7 @@ CareerCard build(db::Connection& db, int who) {
         card.best = cutBytes(best->title, 80);
         card.bestStreams = best->views;
     }
-    card.peak = charts::data::peaks(db, who, charts::data::Kind::SONGS).best;
+    card.peak = scene::places::peaks(db, who, scene::catalog::Kind::SONGS).best;
     if (db.has("award_nominee"))
         card.awards =
             db.value<int>("SELECT COUNT(*) FROM award_nominee WHERE who = ? AND won = 1 AND npc = 0", who);

@@ -2,7 +2,7 @@
 #include "career_player.h"
 #include "core/db/transaction.h"
 #include "music/charts/look.h"
-#include "music/charts/schema.h"
+#include "music/scene/schema.h"
 #include "music/streams/history.h"
 #include "music/streams/look.h"
 #include "ui/fame.h"
@@ -25,7 +25,7 @@ struct Charts : CareerPlayer {
     std::string numberOne() {
         return save().value<std::string>("SELECT title FROM npc_songs s JOIN hot ON hot.id = s.id + ? ORDER BY "
                                          "hot.score DESC",
-                                         charts::schema::NPC_OFFSET);
+                                         scene::schema::NPC_OFFSET);
     }
 };
 
@@ -46,7 +46,7 @@ TEST(ChartScreens, ShowTheWholeChartAndLeadToItsArtists) {
         player.save().value<std::string>("SELECT a.name FROM npc_albums r JOIN hot200 ON hot200.id = r.id + ? JOIN "
                                          "npc_artist a ON a.id = r.artist ORDER "
                                          "BY hot200.score DESC",
-                                         charts::schema::NPC_OFFSET);
+                                         scene::schema::NPC_OFFSET);
     player.tap(artist).wait();
     EXPECT_EQ(player.scene(), "artist_profile");
     EXPECT_TRUE(player.sees("Background information"));

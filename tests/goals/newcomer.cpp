@@ -3,10 +3,10 @@
 #include "character/skills/store.h"
 #include "market.h"
 #include "music/analog/store.h"
-#include "music/charts/catalog.h"
 #include "music/discography/store.h"
 #include "music/promotion/store.h"
 #include "music/releases/store.h"
+#include "music/scene/catalog.h"
 #include "music/songs/catalog.h"
 #include "music/songs/store.h"
 #include "phone/social2/model.h"
@@ -77,7 +77,7 @@ private:
 
     bool write() {
         songs::store::Form form = songs::store::form(db, who);
-        songs::store::Sheet sheet{.title = charts::catalog::title(chance())};
+        songs::store::Sheet sheet{.title = scene::catalog::title(chance())};
         sheet.lyrics = affordable(form.lyrics);
         sheet.producer = affordable(form.producers);
         sheet.studio = affordable(form.studios);

@@ -4,12 +4,12 @@
 #include "music/artist_catalog/catalog.h"
 #include "music/artist_catalog/model.h"
 #include "music/certifications/model.h"
-#include "music/charts/catalog.h"
 #include "music/era/artists.h"
 #include "music/era/dynamics.h"
 #include "music/era/history.h"
 #include "music/era/model.h"
 #include "music/popularity/model.h"
+#include "music/scene/catalog.h"
 #include "music/streams/audience.h"
 #include "music/streams/lifecycle.h"
 
@@ -200,7 +200,7 @@ TEST(Audience, APlaylistRunsDownBeforeANewOneComes) {
 }
 
 TEST(ChartCatalog, CurvesAndStrengths) {
-    using namespace charts::catalog;
+    using namespace scene::catalog;
     const std::pair<int, double> songs[] = {{0, 1},      {1, 0.946},  {2, 0.868},  {3, 0.678},
                                             {4, 0.536},  {5, 0.432},  {8, 0.253},  {12, 0.155},
                                             {20, 0.089}, {30, 0.061}, {39, 0.049}, {40, 0}};

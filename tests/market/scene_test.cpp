@@ -9,11 +9,11 @@
 #include "music/artist_catalog/store.h"
 #include "music/charts/data.h"
 #include "music/charts/model.h"
-#include "music/charts/schema.h"
 #include "music/charts/week.h"
 #include "music/era/model.h"
 #include "music/era/store.h"
 #include "music/era/week.h"
+#include "music/scene/schema.h"
 
 #include <gtest/gtest.h>
 
@@ -119,7 +119,7 @@ TEST(WeeklyCharts, NoTitleStandsTwiceOnAChart) {
             auto twice = career.db.row<std::string>("SELECT title FROM " + chart +
                                                         " r ON r.id = " + chart.substr(0, chart.find(' ')) +
                                                         ".id - ? GROUP BY title HAVING COUNT(*) > 1",
-                                                    charts::schema::NPC_OFFSET);
+                                                    scene::schema::NPC_OFFSET);
             EXPECT_FALSE(twice) << *twice << ", week " << week;
         }
         career.db.exec("UPDATE data SET week = week + 1");

@@ -15,8 +15,8 @@
 #include "career/genres.h"
 #include "career/notices.h"
 #include "music/charts/data.h"
-#include "music/charts/schema.h"
 #include "music/era/store.h"
+#include "music/scene/schema.h"
 
 #include <algorithm>
 #include <chrono>
@@ -51,13 +51,13 @@ void playSteadily(Market& career, int week) {
 // The best place of the career's songs on the newest chart of a country, or 0.
 int placeAbroad(db::Connection& db, const std::string& country) {
     return db.value<int>("SELECT MIN(rank) FROM world_chart WHERE country = ? AND kind = 'songs' AND id < ?",
-                         country, charts::schema::NPC_OFFSET);
+                         country, scene::schema::NPC_OFFSET);
 }
 
 // The same for the Hot 100.
 int place(db::Connection& db) {
     auto score =
-        db.value<int64_t>("SELECT MAX(score) FROM hot WHERE id BETWEEN 1 AND ?", charts::schema::NPC_OFFSET - 1);
+        db.value<int64_t>("SELECT MAX(score) FROM hot WHERE id BETWEEN 1 AND ?", scene::schema::NPC_OFFSET - 1);
     int place = db.value<int>("SELECT COUNT(*) + 1 FROM hot WHERE score > ?", score);
     return score > 0 && place <= 100 ? place : 0;
 }

@@ -11,9 +11,9 @@
 #include "core/difficulty/effects.h"
 #include "core/time/calendar.h"
 #include "engine/base/utf8.h"
-#include "music/charts/catalog.h"
-#include "music/charts/schema.h"
 #include "music/era/store.h"
+#include "music/scene/catalog.h"
+#include "music/scene/schema.h"
 
 #include <algorithm>
 #include <cmath>
@@ -30,8 +30,8 @@ const std::string LABEL =
     "r WHERE r.who = c.who AND state = 'active' AND labelId = c.id) FROM label_co c ";
 
 // Releases that are older don't score.
-int alive(db::Connection& db, int who, charts::catalog::Kind kind) {
-    return empire::nowAbs(db, who) - 1 - charts::catalog::chart(kind).life;
+int alive(db::Connection& db, int who, scene::catalog::Kind kind) {
+    return empire::nowAbs(db, who) - 1 - scene::catalog::chart(kind).life;
 }
 
 } // namespace
@@ -50,12 +50,12 @@ std::vector<Label> labels(db::Connection& db, int who) {
 
 Revenues revenues(db::Connection& db, int who) {
     if (!db.has("npc_artist")) return {};
-    using charts::catalog::Kind;
+    using scene::catalog::Kind;
     std::unordered_map<int64_t, std::pair<int64_t, int64_t>> sold;
     auto sum = [&](Kind kind, auto part) {
         int since = alive(db, who, kind);
-        auto heard = charts::schema::heard(db, who, kind);
-        for (const charts::schema::Heard& release : *heard)
+        auto heard = scene::schema::heard(db, who, kind);
+        for (const scene::schema::Heard& release : *heard)
             if (release.t0 > since) sold[release.artist].*part += release.score;
     };
     sum(Kind::SONGS, &std::pair<int64_t, int64_t>::first);

@@ -8,8 +8,8 @@
 #include "core/db/transaction.h"
 #include "core/time/calendar.h"
 #include "engine/base/utf8.h"
-#include "music/charts/catalog.h"
 #include "music/era/store.h"
+#include "music/scene/catalog.h"
 
 #include <algorithm>
 #include <cmath>
@@ -88,13 +88,13 @@ double appeal(db::Connection& db, int who, std::string_view genre) {
 
 // What an artist's releases up to a week still bring.
 static int64_t catalogRevenue(db::Connection& db, int64_t artist, int until) {
-    auto score = [&](charts::catalog::Kind kind) {
-        const charts::catalog::Chart& chart = charts::catalog::chart(kind);
+    auto score = [&](scene::catalog::Kind kind) {
+        const scene::catalog::Chart& chart = scene::catalog::chart(kind);
         return db.value<int64_t>("SELECT SUM(score) FROM " + chart.releases + " s CROSS JOIN " + chart.heard +
                                      " h ON h.id = s.id WHERE s.artist = ? AND s.t0 <= ?",
                                  artist, until);
     };
-    int64_t songs = score(charts::catalog::Kind::SONGS), albums = score(charts::catalog::Kind::ALBUMS);
+    int64_t songs = score(scene::catalog::Kind::SONGS), albums = score(scene::catalog::Kind::ALBUMS);
     return model::revenue(songs, albums);
 }
 

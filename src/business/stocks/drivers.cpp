@@ -4,7 +4,7 @@
 #include "business/stocks/model.h"
 #include "business/stocks/store.h"
 #include "core/db/connection.h"
-#include "music/charts/schema.h"
+#include "music/scene/schema.h"
 
 #include <algorithm>
 #include <cmath>
@@ -45,9 +45,9 @@ std::vector<std::string> dealBrands(db::Connection& db, int who) {
 std::map<std::string, double> pushes(db::Connection& db, int who, const MarketWeekContext& now) {
     double streams = 0;
     if (db.has("heard_songs")) {
-        auto heard = charts::schema::heard(db, who, charts::catalog::Kind::SONGS);
+        auto heard = scene::schema::heard(db, who, scene::catalog::Kind::SONGS);
         int64_t sum = 0;
-        for (const charts::schema::Heard& song : *heard) sum += song.score;
+        for (const scene::schema::Heard& song : *heard) sum += song.score;
         streams = growth(db, who, "streams", double(sum), 0.15);
     }
     game::career::Record me = game::career::record(db, who);

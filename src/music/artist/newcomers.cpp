@@ -10,9 +10,9 @@
 #include "music/artist/schema.h"
 #include "music/artist/store.h"
 #include "music/artist_catalog/model.h"
-#include "music/charts/catalog.h"
-#include "music/charts/schema.h"
 #include "music/era/artists.h"
+#include "music/scene/catalog.h"
+#include "music/scene/schema.h"
 
 #include <algorithm>
 #include <cmath>
@@ -113,7 +113,7 @@ int powerOf(Random& random) {
 }
 
 Created create(db::Connection& db, int who, const NewcomerOptions& options) {
-    if (!charts::schema::enabled || !db.has("npc_artist")) return {0, "NO_CHARTS"};
+    if (!scene::schema::enabled || !db.has("npc_artist")) return {0, "NO_CHARTS"};
     StoredWeek today = week::state::stored(db, who);
     ChartRandom own = scattered(int64_t(who) * 7349 + int64_t(today.abs()) * 31 + int64_t(options.name.size()));
     Random& random = options.random ? *options.random : own;
@@ -144,13 +144,13 @@ Created create(db::Connection& db, int who, const NewcomerOptions& options) {
         int64_t artist = db.lastId();
 
         std::set<std::string> taken =
-            charts::schema::titles(db, who, charts::catalog::chart(charts::catalog::Kind::SONGS));
-        std::string title = charts::catalog::title(random, taken);
+            scene::schema::titles(db, who, scene::catalog::chart(scene::catalog::Kind::SONGS));
+        std::string title = scene::catalog::title(random, taken);
         double push = 0.7 + 0.4 * random.fraction();
         db.exec("INSERT INTO npc_songs (who, id, artist, title, genre, t0, strength) "
                 "VALUES (?, NULL, ?, ?, ?, ?, ?)",
                 who, artist, title, genre, today.abs(),
-                int64_t(std::floor(double(charts::catalog::songStrength(power)) * push)));
+                int64_t(std::floor(double(scene::catalog::songStrength(power)) * push)));
 
         if (db.has("npc_era"))
             db.exec("INSERT INTO npc_era (who, artist, debut, retire) VALUES (?, ?, ?, ?)", who, artist, today.year,
@@ -172,7 +172,7 @@ Created create(db::Connection& db, int who, const NewcomerOptions& options) {
 }
 
 int64_t weekly(db::Connection& db, int who) {
-    if (!charts::schema::enabled || !schema::enabled) return 0;
+    if (!scene::schema::enabled || !schema::enabled) return 0;
     StoredWeek today = week::state::stored(db, who);
     ChartRandom random = scattered(int64_t(who) * 104723 + int64_t(today.abs()) * 7919);
     if (random.fraction() >= WEEKLY_CHANCE) return 0;

@@ -6,9 +6,9 @@
 #include "engine/base/utf8.h"
 #include "music/artist/profile_data.h"
 #include "music/artist/schema.h"
-#include "music/charts/data.h"
-#include "music/charts/schema.h"
 #include "music/era/store.h"
+#include "music/scene/places.h"
+#include "music/scene/schema.h"
 #include "world/world/profile.h"
 #include "world/world/schema.h"
 
@@ -43,16 +43,16 @@ int songsWith(db::Connection& db, int who, const std::string& name) {
     return db.value<int>("SELECT COUNT(*) FROM songs WHERE who = ?1 AND ?2 IN (feat1, feat2, feat3)", who, name);
 }
 
-std::vector<Release> releases(db::Connection& db, int who, int64_t artist, charts::data::Kind kind,
+std::vector<Release> releases(db::Connection& db, int who, int64_t artist, scene::catalog::Kind kind,
                               const std::string& order, int limit) {
-    const charts::catalog::Chart& chart = charts::catalog::chart(kind);
+    const scene::catalog::Chart& chart = scene::catalog::chart(kind);
     // Weeks count from 1 to 48, so that week 48 belongs to its own year.
     auto releases = db.rows<Release>("SELECT id, title, (t0 - 1) / 48, COALESCE((SELECT score FROM " + chart.heard +
                                          " h WHERE h.id = r.id), 0) AS score, 0 FROM " + chart.releases +
                                          " r WHERE artist = ? AND who = ? ORDER BY " + order + " LIMIT ?",
                                      artist, who, limit);
     for (Release& release : releases)
-        release.peak = charts::data::run(db, who, kind, charts::schema::NPC_OFFSET + release.id).peak;
+        release.peak = scene::places::run(db, who, kind, scene::schema::NPC_OFFSET + release.id).peak;
     return releases;
 }
 
@@ -177,8 +177,8 @@ std::optional<ArtistView> viewWorld(db::Connection& db, int who, int64_t star) {
 constexpr int ALBUMS = 12;
 
 Discography discography(db::Connection& db, int who, int64_t artist, int limit) {
-    return {releases(db, who, artist, charts::data::Kind::SONGS, "score DESC, t0 DESC, id", limit),
-            releases(db, who, artist, charts::data::Kind::ALBUMS, "t0 DESC, id DESC", ALBUMS)};
+    return {releases(db, who, artist, scene::catalog::Kind::SONGS, "score DESC, t0 DESC, id", limit),
+            releases(db, who, artist, scene::catalog::Kind::ALBUMS, "t0 DESC, id DESC", ALBUMS)};
 }
 
 Discography discographyWorld(db::Connection& db, int who, int64_t star, int limit) {

@@ -4,8 +4,8 @@
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
 #include "music/awards/store.h"
-#include "music/charts/catalog.h"
-#include "music/charts/schema.h"
+#include "music/scene/catalog.h"
+#include "music/scene/schema.h"
 #include "music/streams/history.h"
 #include "music/video/model.h"
 #include "music/video/schema.h"
@@ -225,9 +225,9 @@ struct Season {
         return entry;
     }
 
-    void releases(charts::catalog::Kind kind, std::unordered_map<int64_t, Act>& acts) {
-        const charts::catalog::Chart& chart = charts::catalog::chart(kind);
-        bool songs = kind == charts::catalog::Kind::SONGS;
+    void releases(scene::catalog::Kind kind, std::unordered_map<int64_t, Act>& acts) {
+        const scene::catalog::Chart& chart = scene::catalog::chart(kind);
+        bool songs = kind == scene::catalog::Kind::SONGS;
         std::vector<double> sums{0}; // of the curve, up to each age
         for (int age = 0; age < chart.life; age++) sums.push_back(sums.back() + chart.curve(age));
 
@@ -244,7 +244,7 @@ struct Season {
                      chart.releases +
                      " r JOIN npc_artist a ON a.id = r.artist LEFT JOIN chart_stat c ON c.who = r.who AND c.kind = "
                      "?1 AND c.ref = r.id + ?2 WHERE r.who = ?3 AND t0 BETWEEN ?4 AND ?5 ORDER BY r.id",
-                 chart.name, charts::schema::NPC_OFFSET, who, when.startAbs, when.endAbs)) {
+                 chart.name, scene::schema::NPC_OFFSET, who, when.startAbs, when.endAbs)) {
             auto known = acts.find(release.artist);
             if (known == acts.end()) continue;
             Act& act = known->second;
@@ -285,8 +285,8 @@ struct Season {
             act.buzz = std::clamp(std::pow(act.power / 1000, 0.7) + (rivals.contains(act.id) ? 0.1 : 0), 0.0, 1.0);
             acts.emplace(act.id, act);
         }
-        releases(charts::catalog::Kind::SONGS, acts);
-        releases(charts::catalog::Kind::ALBUMS, acts);
+        releases(scene::catalog::Kind::SONGS, acts);
+        releases(scene::catalog::Kind::ALBUMS, acts);
 
         // The biggest names also tour, and are followed.
         constexpr size_t STARS = 10;

@@ -5,8 +5,8 @@
 #include "career/record.h"
 #include "core/db/connection.h"
 #include "music/charts/model.h"
-#include "music/charts/schema.h"
 #include "music/collab/store.h"
+#include "music/scene/schema.h"
 #include "world/world/schema.h"
 #include "world/world/shares.h"
 #include "world/world/store.h"
@@ -18,7 +18,7 @@
 
 namespace game::charts::data {
 
-using schema::NPC_OFFSET;
+using scene::schema::NPC_OFFSET;
 using world::schema::WORLD_OFFSET;
 
 namespace {
@@ -69,8 +69,8 @@ struct Release {
 };
 std::string releaseSql(Kind kind, const std::string& where) {
     return "SELECT r.id, r.title, a.id, " + DISPLAY_NAME + ", r.genre, h.last, h.score, (r.t0 - 1) / 48 FROM " +
-           catalog::chart(kind).releases + " r JOIN npc_artist a ON a.id = r.artist LEFT JOIN " +
-           catalog::chart(kind).heard + " h ON h.id = r.id WHERE " + where;
+           scene::catalog::chart(kind).releases + " r JOIN npc_artist a ON a.id = r.artist LEFT JOIN " +
+           scene::catalog::chart(kind).heard + " h ON h.id = r.id WHERE " + where;
 }
 
 void describe(ChartRow& row, const Release& release) {
@@ -91,7 +91,7 @@ bool describe(db::Connection& db, int who, Kind kind, int64_t id, const std::str
         if (!row.song) return false;
         row.title = row.song->title;
         row.artist = artistLine(*row.song, player);
-        if (schema::enabled) row.genre = songGenre(db, id);
+        if (scene::schema::enabled) row.genre = songGenre(db, id);
     } else {
         auto album = db.row<Album>(ALBUM, who, id);
         if (!album) return false;
@@ -99,7 +99,7 @@ bool describe(db::Connection& db, int who, Kind kind, int64_t id, const std::str
         row.artist = player;
         if (auto partner = collab::store::partnerOf(db, who, id)) row.artist += " & " + partner->name;
         row.album = id;
-        if (schema::enabled) row.genre = albumGenre(db, who, id);
+        if (scene::schema::enabled) row.genre = albumGenre(db, who, id);
     }
     return true;
 }
@@ -122,7 +122,7 @@ std::string artistLine(const songs::Record& song, const std::string& playerName)
 }
 
 std::vector<ChartRow> chart(db::Connection& db, int who, Kind kind) {
-    const catalog::Chart& table = catalog::chart(kind);
+    const scene::catalog::Chart& table = scene::catalog::chart(kind);
     auto ids = db.rows<int64_t>(
         "SELECT id FROM " + table.table + " WHERE who = ? ORDER BY score DESC, rowid LIMIT ?", who, table.places);
 
@@ -136,7 +136,7 @@ std::vector<ChartRow> chart(db::Connection& db, int who, Kind kind) {
              db.rows<Stat>("SELECT ref, peak, weeks FROM chart_stat WHERE who = ?1 AND kind = ?2 AND ref IN "
                            "(SELECT id FROM " +
                                table.table + " WHERE who = ?1)",
-                           who, catalog::chart(kind).name))
+                           who, scene::catalog::chart(kind).name))
             stats[stat.ref] = stat;
     std::unordered_map<int64_t, Release> releases;
     if (db.has("npc_artist"))
@@ -196,7 +196,7 @@ std::vector<ChartRow> worldChart(db::Connection& db, int who, std::string_view c
     std::string player = career::record(db, who).name;
     for (const Place& place : db.rows<Place>("SELECT rank, id, score, last FROM world_chart WHERE who = ? AND "
                                              "country = ? AND kind = ? ORDER BY rank",
-                                             who, country, catalog::chart(kind).name)) {
+                                             who, country, scene::catalog::chart(kind).name)) {
         ChartRow row{.position = place.rank,
                      .move = moved(place.last, place.rank),
                      .last = place.last,
@@ -225,7 +225,7 @@ std::vector<ChartRow> worldChart(db::Connection& db, int who, std::string_view c
         std::string books = row.player ? "world_stat" : "world_home_stat";
         if (auto stat = db.row<int, int>("SELECT peak, weeks FROM " + books +
                                              " WHERE who = ? AND country = ? AND kind = ? AND ref = ?",
-                                         who, country, catalog::chart(kind).name, place.id))
+                                         who, country, scene::catalog::chart(kind).name, place.id))
             std::tie(row.peak, row.weeks) = *stat;
         rows.push_back(std::move(row));
     }
@@ -259,7 +259,7 @@ std::vector<ChartRow> genreChart(db::Connection& db, int who, Kind kind, std::st
             "SELECT id, newSales FROM albums WHERE who = ? AND released = 1 AND newSales > 0 ORDER BY id", who);
     if (counted) {
         std::vector<world::shares::Row> week =
-            world::shares::read(db, who, world::shares::WEEK, catalog::chart(kind).name);
+            world::shares::read(db, who, world::shares::WEEK, scene::catalog::chart(kind).name);
         for (auto& [id, score] : own) {
             const world::shares::Row* row = world::shares::find(week, id);
             score = !row     ? 0
@@ -288,17 +288,17 @@ std::vector<ChartRow> genreChart(db::Connection& db, int who, Kind kind, std::st
 
 // The best place of everything that the player has had on a chart, the newest chart included: that one goes into
 // the table of the past only when the next one is made.
-static std::string placesEver(const catalog::Chart& chart) {
+static std::string placesEver(const scene::catalog::Chart& chart) {
     return "(SELECT id, MIN(best) AS best, MIN(at) AS at FROM (SELECT id, best, rowid AS at FROM " + chart.history +
            " WHERE who = ?1 UNION ALL SELECT id, place, 1000000000 + id FROM (SELECT id, ROW_NUMBER() OVER (ORDER "
            "BY score DESC, rowid) AS place FROM " +
-           chart.table + " WHERE who = ?1) WHERE id > 0 AND id < " + std::to_string(schema::NPC_OFFSET) +
+           chart.table + " WHERE who = ?1) WHERE id > 0 AND id < " + std::to_string(scene::schema::NPC_OFFSET) +
            " AND place <= " + std::to_string(chart.places) + ") GROUP BY id)";
 }
 
 History history(db::Connection& db, int who, Kind kind) {
     History history;
-    std::string peaks = placesEver(catalog::chart(kind));
+    std::string peaks = placesEver(scene::catalog::chart(kind));
     if (kind == Kind::SONGS) {
         struct Row {
             int peak;
@@ -342,41 +342,6 @@ History history(db::Connection& db, int who, Kind kind) {
         history.total++;
     }
     return history;
-}
-
-Peaks peaks(db::Connection& db, int who, Kind kind) {
-    const catalog::Chart& chart = catalog::chart(kind);
-    Peaks peaks =
-        db.same<Peaks>("SELECT MIN(best), SUM(best = 1), COUNT(*) FROM " + chart.history + " WHERE who = ?", who)
-            ->at(0);
-    int place = 0; // on the newest chart, which isn't in the table of the past yet
-    for (int64_t id :
-         db.rows<int64_t>("SELECT id FROM " + chart.table + " WHERE who = ? ORDER BY score DESC, rowid LIMIT ?",
-                          who, chart.places)) {
-        place++;
-        if (id <= 0 || id >= schema::NPC_OFFSET) continue;
-        int before = db.value<int>("SELECT best FROM " + chart.history + " WHERE who = ? AND id = ?", who, id);
-        peaks.total += before == 0;
-        peaks.number1 += place == 1 && before != 1;
-        if (peaks.best == 0 || place < peaks.best) peaks.best = place;
-    }
-    return peaks;
-}
-
-Run run(db::Connection& db, int who, Kind kind, int64_t id) {
-    const catalog::Chart& chart = catalog::chart(kind);
-    Run run;
-    if (db.has("chart_stat"))
-        run = db.row<Run>("SELECT peak, weeks FROM chart_stat WHERE who = ? AND kind = ? AND ref = ?", who,
-                          chart.name, id)
-                  .value_or(run);
-    // The newest chart goes into that table only when the next one is made.
-    int place = db.value<int>("SELECT place FROM (SELECT id, ROW_NUMBER() OVER (ORDER BY score DESC, rowid) AS "
-                              "place FROM " +
-                                  chart.table + " WHERE who = ?) WHERE id = ? AND place <= ?",
-                              who, id, chart.places);
-    if (place == 0) return run;
-    return {run.peak ? std::min(run.peak, place) : place, run.weeks + 1};
 }
 
 std::string weekOf(db::Connection& db, int who) {

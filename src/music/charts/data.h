@@ -1,7 +1,7 @@
 // The charts as rows ready to show.
 #pragma once
 
-#include "music/charts/catalog.h"
+#include "music/scene/catalog.h"
 #include "music/songs/record.h"
 
 #include <cstdint>
@@ -16,7 +16,7 @@ class Connection;
 
 namespace game::charts::data {
 
-using catalog::Kind;
+using scene::catalog::Kind;
 
 enum class Move { NONE, NEW, REENTRY, UP, SAME, DOWN };
 
@@ -62,15 +62,6 @@ struct History {
     int number1 = 0, top10 = 0, total = 0;
 };
 History history(db::Connection&, int who, Kind);
-struct Peaks { // its figures alone
-    int best = 0, number1 = 0, total = 0;
-};
-Peaks peaks(db::Connection&, int who, Kind);
-
-struct Run { // of one item, the player's or another's (its id + NPC_OFFSET), the newest chart included
-    int peak = 0, weeks = 0;
-};
-Run run(db::Connection&, int who, Kind, int64_t id);
 
 std::string weekOf(db::Connection&, int who); // "Week of March 15, 2024"
 

@@ -12,9 +12,9 @@
 #include "justice/rivals/week.h"
 #include "music/artist/schema.h"
 #include "music/artist/store.h"
-#include "music/charts/catalog.h"
-#include "music/charts/schema.h"
 #include "music/era/store.h"
+#include "music/scene/catalog.h"
+#include "music/scene/schema.h"
 #include "music/songs/record.h"
 #include "progress/events/week.h"
 #include "world/world/week.h"
@@ -26,12 +26,12 @@
 
 namespace game::week::charts {
 
-namespace catalog = game::charts::catalog;
+namespace catalog = game::scene::catalog;
 using catalog::Chart;
 using catalog::Kind;
-using game::charts::schema::NPC_OFFSET;
-using game::charts::schema::Places;
-using game::charts::schema::Release;
+using game::scene::schema::NPC_OFFSET;
+using game::scene::schema::Places;
+using game::scene::schema::Release;
 
 namespace {
 
@@ -94,7 +94,7 @@ void release(db::Connection& db, int who, const Chart& chart, int now) {
     };
 
     Random& random = chance();
-    std::set<std::string> taken = game::charts::schema::titles(db, who, chart);
+    std::set<std::string> taken = game::scene::schema::titles(db, who, chart);
     std::vector<std::tuple<int, std::nullopt_t, int64_t, std::string, std::string, int, int64_t>> released;
     auto artists = db.same<int64_t, std::string, int>(
         "SELECT id, genre, power FROM npc_artist WHERE who = ? ORDER BY id", who);
@@ -120,7 +120,7 @@ void release(db::Connection& db, int who, const Chart& chart, int now) {
 
 void rank(db::Connection& db, int who, const Chart& chart, int now, std::vector<Release> releases,
           const Places& last) {
-    game::charts::schema::score(db, who, chart, now, releases, chance(), last);
+    game::scene::schema::score(db, who, chart, now, releases, chance(), last);
 
     std::vector<artist::store::Scored> scored;
     for (const Release& release : releases) scored.push_back({release.artist, release.score});
@@ -182,12 +182,12 @@ void fill(db::Connection& db, int who, const Chart& chart) {
 }
 
 void rebuild(db::Connection& db, int who, const Chart& chart) {
-    std::optional<int> now = game::charts::schema::now(db, who);
-    if (game::charts::schema::enabled && now) {
+    std::optional<int> now = game::scene::schema::now(db, who);
+    if (game::scene::schema::enabled && now) {
         Places last = book(db, who, chart);
-        std::vector<Release> releases = game::charts::schema::alive(db, who, chart, *now);
+        std::vector<Release> releases = game::scene::schema::alive(db, who, chart, *now);
         release(db, who, chart, *now);
-        game::charts::schema::addNewest(db, who, chart, *now, releases);
+        game::scene::schema::addNewest(db, who, chart, *now, releases);
         rank(db, who, chart, *now, std::move(releases), last);
     } else {
         fill(db, who, chart);

@@ -6,11 +6,11 @@
 #include "core/db/batch.h"
 #include "core/random.h"
 #include "core/releases.h"
-#include "music/charts/schema.h"
 #include "music/collab/schema.h"
 #include "music/collab/strings.h"
 #include "music/era/store.h"
 #include "music/releases/model.h"
+#include "music/scene/schema.h"
 
 #include <algorithm>
 #include <unordered_map>
@@ -43,7 +43,7 @@ std::unordered_map<int64_t, Rival> rivals(db::Connection& db, int who) {
 std::vector<CollabCandidate> candidates(db::Connection& db, int who) {
     auto feuds = rivals(db, who);
     std::unordered_map<int64_t, int64_t> artists;
-    if (charts::schema::enabled)
+    if (scene::schema::enabled)
         for (auto [id, rapper] : db.rows<int64_t, int64_t>(
                  "SELECT id, rapper FROM npc_artist WHERE who = ? AND rapper > 0 ORDER BY id", who))
             artists.try_emplace(rapper, id);
@@ -146,7 +146,7 @@ void release(db::Connection& db, int who, int64_t id, int64_t units) {
     if (!album) return;
     StoredWeek now = week::state::stored(db, who);
     db.exec("UPDATE collab_album SET releasedAbs = ? WHERE who = ? AND album = ?", now.abs(), who, id);
-    if (!charts::schema::enabled || album->artist <= 0) return;
+    if (!scene::schema::enabled || album->artist <= 0) return;
     // The partner's part of the orders stands in the charts under the partner's own name.
     if (int64_t part = model::shareOf(units, 1 - album->split / 100); part > 0)
         db.exec("INSERT INTO npc_albums (who, artist, title, genre, t0, strength) VALUES (?1, ?2, ?3, "

@@ -6,9 +6,9 @@
 #include "core/time/calendar.h"
 #include "music/artist/schema.h"
 #include "music/artist_catalog/catalog.h"
-#include "music/charts/schema.h"
 #include "music/era/artists.h"
 #include "music/era/store.h"
+#include "music/scene/schema.h"
 
 #include <set>
 
@@ -44,7 +44,7 @@ void seedMarket(db::Connection& db, int who, int year, int week) {
 int64_t addPast(db::Connection& db, int who, int year, int now, bool begins) {
     auto names = db.rows<std::string>("SELECT name FROM npc_artist WHERE who = ?", who);
     std::set<std::string, std::less<>> known(names.begin(), names.end());
-    std::vector<charts::schema::Artist> active;
+    std::vector<scene::schema::Artist> active;
     for (const auto& act : artist_catalog::catalog::past()) {
         if (known.contains(act.name) || act.retire < year) continue;
         db.exec("INSERT INTO npc_artist (who, id, rapper, name, genre, power) "
@@ -71,7 +71,7 @@ int64_t addPast(db::Connection& db, int who, int year, int now, bool begins) {
         if (last == artists::FOREVER) last = artists::lastYear(debut, id, year);
         db.exec("UPDATE npc_era SET retire = ? WHERE who = ? AND artist = ?", last, who, id);
     }
-    for (const auto& artist : active) charts::schema::seedArtist(db, who, artist, now);
+    for (const auto& artist : active) scene::schema::seedArtist(db, who, artist, now);
 
     // Nobody has released anything before the year of the debut. What artists begin with is at most 99 weeks old,
     // so the others needn't be looked through: the plus keeps SQLite from it.
@@ -91,7 +91,7 @@ int64_t addPast(db::Connection& db, int who, int year, int now, bool begins) {
                              who, year);
     db.exec("DELETE FROM npc_era WHERE who = ? AND artist NOT IN (SELECT id FROM npc_artist WHERE who = ?)", who,
             who);
-    if (early > 0) charts::schema::forgetScores(db);
+    if (early > 0) scene::schema::forgetScores(db);
     return early;
 }
 
@@ -107,7 +107,7 @@ void ensure(db::Connection& db, int who) {
         if (!db.has("npc_artist")) return;
         int64_t early = addPast(db, who, me.year, me.abs(), begins);
         // The first charts were full of them; those of the time take their places.
-        if (begins && early > 0) charts::schema::fillCharts(db, who, me.abs());
+        if (begins && early > 0) scene::schema::fillCharts(db, who, me.abs());
         if (begins && db.has("artist_profile"))
             artist::schema::ensure(db, who); // writes about the acts of the past
     });

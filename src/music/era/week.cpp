@@ -7,13 +7,13 @@
 #include "core/decimals.h"
 #include "core/scattered.h"
 #include "music/analog/switch.h"
-#include "music/charts/catalog.h"
-#include "music/charts/schema.h"
 #include "music/era/dynamics.h"
 #include "music/era/model.h"
 #include "music/era/schema.h"
 #include "music/era/store.h"
 #include "music/era/strings.h"
+#include "music/scene/catalog.h"
+#include "music/scene/schema.h"
 #include "music/songs/record.h"
 #include "phone/vudevodoro/reads.h"
 #include "phone/vudevodoro/schema.h"
@@ -42,10 +42,10 @@ void tell(db::Connection& db, int who, StoredWeek date, const std::string& text,
 std::optional<model::Shares> hits(db::Connection& db, int who, StoredWeek date) {
     if (!db.has("heard_songs")) return {};
     model::Shares sums{};
-    using game::charts::catalog::Kind;
-    int since = date.abs() - 1 - game::charts::catalog::chart(Kind::SONGS).life; // older ones score no more
-    auto scene = game::charts::schema::heard(db, who, Kind::SONGS);
-    for (const game::charts::schema::Heard& song : *scene)
+    using game::scene::catalog::Kind;
+    int since = date.abs() - 1 - game::scene::catalog::chart(Kind::SONGS).life; // older ones score no more
+    auto scene = game::scene::schema::heard(db, who, Kind::SONGS);
+    for (const game::scene::schema::Heard& song : *scene)
         if (int index = indexOf(song.genre); index >= 0 && song.t0 > since) sums[index] += double(song.score);
     std::unordered_map<int64_t, int64_t> heard;
     auto played = game::songs::played(db, who);

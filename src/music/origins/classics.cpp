@@ -3,7 +3,7 @@
 #include "career/genres.h"
 #include "core/random.h"
 #include "music/artist_catalog/catalog.h"
-#include "music/charts/catalog.h"
+#include "music/scene/catalog.h"
 
 #include <algorithm>
 
@@ -42,7 +42,7 @@ std::vector<ClassicSong> build() {
         int64_t count = random.integer(2, 4);
         int span = std::max(std::min(artist.retire, artist.debut + CAREER) - artist.debut, 1);
         for (int64_t i = 0; i < count; i++) {
-            std::string title = charts::catalog::title(random);
+            std::string title = scene::catalog::title(random);
             int year = artist.debut + int(random.integer(0, span));
             songs.push_back(
                 {int64_t(songs.size()) + 1, std::move(title), artist.name, artist.genre, year, artist.power});

@@ -2,9 +2,9 @@
 
 #include "career/state.h"
 #include "core/db/transaction.h"
-#include "music/charts/schema.h"
 #include "music/origins/classics.h"
 #include "music/origins/schema.h"
+#include "music/scene/schema.h"
 
 #include <algorithm>
 
@@ -76,7 +76,7 @@ std::optional<OriginSource> source(db::Connection& db, int who, std::string_view
 }
 
 std::vector<CoverCandidate> hits(db::Connection& db, int who, int count) {
-    if (!charts::schema::enabled) return {};
+    if (!scene::schema::enabled) return {};
     struct Hit {
         int64_t id;
         std::string title, artist, genre;

@@ -8,9 +8,9 @@
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
 #include "engine/base/utf8.h"
-#include "music/charts/schema.h"
 #include "music/origins/schema.h"
 #include "music/releases/model.h"
+#include "music/scene/schema.h"
 #include "music/songs/catalog.h"
 #include "music/songs/strings.h"
 #include "music/studio/store.h"
@@ -36,7 +36,7 @@ int lastTrack(db::Connection& db, int who, int64_t album) {
 void forget(db::Connection& db, int who, int64_t song) {
     if (origins::schema::enabled) db.exec("DELETE FROM song_origin WHERE songId = ?", song);
     if (band::schema::enabled) db.exec("DELETE FROM band_song WHERE who = ? AND song = ?", who, song);
-    if (charts::schema::enabled)
+    if (scene::schema::enabled)
         db.exec("DELETE FROM item_genre WHERE who = ? AND kind = 'song' AND id = ?", who, song);
     video::store::forget(db, who, song);
 }
@@ -177,7 +177,7 @@ void write(db::Connection& db, int who, const Sheet& sheet) {
                 "?, ?, ?, ?)",
                 who, song, source ? 0 : sheet.lyrics.member, sheet.voice.member, sheet.flow.member,
                 sheet.producer.member, functions::fixed(chemistry, 2));
-        if (charts::schema::enabled)
+        if (scene::schema::enabled)
             db.exec("INSERT INTO item_genre (who, kind, id, genre) VALUES (?, 'song', ?, ?)", who, song,
                     genres::chartGenre(sheet.subgenre));
         if (source) origins::store::record(db, who, *sheet.origin);

@@ -15,7 +15,7 @@
 #include "core/in_order.h"
 #include "core/random.h"
 #include "core/scattered.h"
-#include "music/charts/schema.h"
+#include "music/scene/schema.h"
 #include "music/songs/record.h"
 #include "music/streams/influence.h"
 #include "music/video/inside.h"
@@ -198,8 +198,8 @@ void buildChart(db::Connection& db, int who, const std::map<int64_t, int64_t>& v
     };
     std::vector<Song> songs;
     if (db.has("heard_songs")) {
-        auto heard = charts::schema::heard(db, who, charts::catalog::Kind::SONGS);
-        for (const charts::schema::Heard* song : charts::schema::strongest(*heard, OTHERS))
+        auto heard = scene::schema::heard(db, who, scene::catalog::Kind::SONGS);
+        for (const scene::schema::Heard* song : scene::schema::strongest(*heard, OTHERS))
             if (auto name = db.row<std::string>("SELECT name FROM npc_artist WHERE id = ?", song->artist))
                 songs.push_back({song->id, song->title, *name, song->score});
     }

@@ -5,7 +5,7 @@
 #include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "music/charts/data.h"
+#include "music/scene/places.h"
 #include "online/bubbles.h"
 #include "online/card.h"
 #include "online/pictures.h"
@@ -86,7 +86,7 @@ void Rizidi::pickRelease(bool album, const std::function<void(const Message::Car
         for (const Song& each : db().rows<Song>(
                  "SELECT id, title, views FROM songs WHERE who = ? AND released = 1 ORDER BY id DESC LIMIT ?",
                  who(), RECENT)) {
-            int peak = charts::data::run(db(), who(), charts::data::Kind::SONGS, each.id).peak;
+            int peak = scene::places::run(db(), who(), scene::catalog::Kind::SONGS, each.id).peak;
             cards.push_back(
                 {peak ? "chart" : "song", each.title,
                  card::short_(each.views) + " streams" + (peak ? " · peaked at #" + std::to_string(peak) : "")});

@@ -8,8 +8,8 @@
 #include "music/artist/store.h"
 #include "music/awards/catalog.h"
 #include "music/awards/strings.h"
-#include "music/charts/data.h"
-#include "music/charts/schema.h"
+#include "music/scene/places.h"
+#include "music/scene/schema.h"
 #include "music/songs/record.h"
 #include "phone/goggle/store.h"
 #include "world/world/schema.h"
@@ -22,8 +22,8 @@ namespace {
 
 namespace utf8 = engine::utf8;
 namespace calendar = time::calendar;
-using charts::catalog::Kind;
-using charts::schema::NPC_OFFSET;
+using scene::catalog::Kind;
+using scene::schema::NPC_OFFSET;
 
 constexpr double OWN = 1e18; // rank of the player's works, above all that others stream
 constexpr size_t WORKS = 4, OTHERS = 3;
@@ -45,7 +45,7 @@ std::vector<FindResult::Title> own(db::Connection& db, int who, bool albums, con
 // scene has put out tens of thousands.
 template <class... Types>
 auto scene(db::Connection& db, int who, Kind kind, const std::string& columns, const std::string& text, int most) {
-    const charts::catalog::Chart& chart = charts::catalog::chart(kind);
+    const scene::catalog::Chart& chart = scene::catalog::chart(kind);
     std::string pattern = "%" + text + "%", select = "SELECT " + columns + " FROM ",
                 all = chart.releases + " s WHERE s.who = ? AND ", heard = chart.heard + " h ";
     std::vector<db::Shape<Types...>> found;
@@ -115,8 +115,8 @@ std::vector<FindResult::Show> ceremonies(const std::string& text) {
 
 template <class Card>
 void addCharts(db::Connection& db, int who, Kind kind, Card& card) {
-    charts::data::Run run =
-        charts::data::run(db, who, kind, card.work.mine ? card.work.id : NPC_OFFSET + card.work.id);
+    scene::places::Run run =
+        scene::places::run(db, who, kind, card.work.mine ? card.work.id : NPC_OFFSET + card.work.id);
     card.peak = run.peak;
     card.weeks = run.weeks;
 }
@@ -128,7 +128,7 @@ struct SceneWork {
     int64_t score = 0;
 };
 std::optional<SceneWork> sceneWork(db::Connection& db, int who, Kind kind, int64_t id) {
-    const charts::catalog::Chart& chart = charts::catalog::chart(kind);
+    const scene::catalog::Chart& chart = scene::catalog::chart(kind);
     if (!db.has(chart.releases)) return {};
     return db.row<SceneWork>(
         "SELECT title, COALESCE(r.name, a.name), s.genre, artist, t0, COALESCE((SELECT score FROM " + chart.heard +

@@ -4,7 +4,7 @@
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "music/charts/schema.h"
+#include "music/scene/schema.h"
 #include "phone/goggle/panels.h"
 #include "phone/goggle/schema.h"
 #include "week/lifestyle.h"
@@ -184,7 +184,7 @@ double artist(Browser& browser, Group& content, double y, double width, const ar
     y = titles(content, y, width, artist.name, look::capital(genre) + " artist");
     int songs = db.value<int>("SELECT COUNT(*) FROM (SELECT id FROM hot WHERE who = ?1 ORDER BY score DESC, rowid "
                               "LIMIT 100) h JOIN npc_songs s ON s.id = h.id - ?2 AND s.artist = ?3",
-                              browser.who(), charts::schema::NPC_OFFSET, artist.id);
+                              browser.who(), scene::schema::NPC_OFFSET, artist.id);
     look::text(content,
                "Songs on the charts: " + std::to_string(songs) +
                    "     Popularity: " + std::to_string(artist.power / 10), // as the player's is counted

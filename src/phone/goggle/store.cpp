@@ -5,7 +5,7 @@
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
 #include "engine/base/utf8.h"
-#include "music/charts/schema.h"
+#include "music/scene/schema.h"
 #include "music/streams/history.h"
 #include "phone/goggle/schema.h"
 #include "phone/goggle/strings.h"
@@ -59,7 +59,7 @@ std::vector<model::Story> coverage(db::Connection& db, int who, int since) {
         auto& [kind, abs, headline, own] : db.rows<std::string, int, std::string, bool>(
             "SELECT kind, year * 48 + week, headline, kind = 'chart' AND ref BETWEEN 1 AND ?3 - 1 AS own FROM news "
             "WHERE +who = ?1 AND year * 48 + week >= ?2 AND (own OR instr(headline, ?4) > 0)",
-            who, since, charts::schema::NPC_OFFSET, name))
+            who, since, scene::schema::NPC_OFFSET, name))
         if (own || model::mentions(headline, name)) {
             // Whoever releases ten singles in a week is liked no better for it.
             if (kind != "release" || released.insert(abs).second) stories.push_back({kind, abs});

@@ -6,8 +6,8 @@
 #include "career/record.h"
 #include "core/scattered.h"
 #include "music/artist/store.h"
-#include "music/charts/schema.h"
 #include "music/era/store.h"
+#include "music/scene/schema.h"
 #include "music/streams/history.h"
 #include "phone/goggle/schema.h"
 #include "phone/goggle/store.h"
@@ -89,8 +89,8 @@ void writeInterest(db::Connection& db, int who, int abs) {
         std::vector<artist::store::Artist> scene = artist::store::active(db, who);
         if (scene.size() > ARTISTS) scene.resize(ARTISTS);
         std::map<int64_t, int64_t> streams;
-        auto heard = charts::schema::heard(db, who, charts::catalog::Kind::SONGS);
-        for (const charts::schema::Heard& song : *heard) streams[song.artist] += song.score;
+        auto heard = scene::schema::heard(db, who, scene::catalog::Kind::SONGS);
+        for (const scene::schema::Heard& song : *heard) streams[song.artist] += song.score;
         for (const auto& artist : scene) {
             names.push_back({"artist", artist.id, artist.name});
             raw.push_back(model::artistInterest(artist.power, streams[artist.id]));

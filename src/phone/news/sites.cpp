@@ -3,7 +3,7 @@
 #include "career/record.h"
 #include "core/db/connection.h"
 #include "engine/base/utf8.h"
-#include "music/charts/schema.h"
+#include "music/scene/schema.h"
 #include "phone/news/strings.h"
 #include "phone/news/texts.h"
 #include "world/band/store.h"
@@ -156,7 +156,7 @@ static const texts::Kind& textsOf(std::string_view kind) {
 
 Subject research(db::Connection& db, int who, const Story& story) {
     Subject subject;
-    constexpr int64_t SCENE = charts::schema::NPC_OFFSET;
+    constexpr int64_t SCENE = scene::schema::NPC_OFFSET;
     constexpr std::string_view PERSONAL[] = {"wedding", "birth", "death", "relationship", "life", "health", "film"};
     auto ref = db.row<int64_t>("SELECT ref FROM news WHERE who = ? AND id = ?", who, story.id).value_or(0);
     std::string player = career::record(db, who).name;

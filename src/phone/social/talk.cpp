@@ -4,7 +4,7 @@
 #include "core/db/connection.h"
 #include "core/i18n/i18n.h"
 #include "core/random.h"
-#include "music/charts/schema.h"
+#include "music/scene/schema.h"
 #include "music/songs/record.h"
 #include "phone/social/network.h"
 #include "world/band/store.h"
@@ -63,7 +63,7 @@ struct Talk {
 
     void numberOne(Feat feat) {
         auto first = db.row<int64_t>("SELECT id FROM hot WHERE who = ? ORDER BY score DESC, rowid LIMIT 1", who);
-        if (first.value_or(0) <= 0 || *first >= charts::schema::NPC_OFFSET) return;
+        if (first.value_or(0) <= 0 || *first >= scene::schema::NPC_OFFSET) return;
         if (auto song = songs::record(db, who, *first)) add(feat, song->id, song->title);
     }
 

@@ -11,8 +11,8 @@
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
-#include "music/charts/schema.h"
 #include "music/era/store.h"
+#include "music/scene/schema.h"
 #include "music/songs/record.h"
 #include "phone/social/growth.h"
 #include "phone/social/network.h"
@@ -127,8 +127,8 @@ static std::vector<std::tuple<std::string, std::string>> leaders(db::Connection&
     constexpr size_t TOLD = 2;
     if (!db.has("heard_songs")) return {};
     std::vector<std::tuple<std::string, std::string>> leaders;
-    auto heard = charts::schema::heard(db, who, charts::catalog::Kind::SONGS);
-    for (const charts::schema::Heard* song : charts::schema::strongest(*heard, TOLD))
+    auto heard = scene::schema::heard(db, who, scene::catalog::Kind::SONGS);
+    for (const scene::schema::Heard* song : scene::schema::strongest(*heard, TOLD))
         if (auto name = db.row<std::string>("SELECT name FROM npc_artist WHERE id = ?", song->artist))
             leaders.emplace_back(song->title, *name);
     return leaders;

@@ -3,7 +3,7 @@
 #include "core/difficulty/profiles.h"
 #include "core/scattered.h"
 #include "music/artist/newcomers.h"
-#include "music/charts/catalog.h"
+#include "music/scene/catalog.h"
 
 #include <cmath>
 
@@ -58,7 +58,7 @@ std::string unusedTitle(const ScWorld& world, int64_t artist, std::string title)
         if (track.artist == artist && track.week >= world.abs - HOT_WEEKS) taken.insert(track.title);
     if (!taken.contains(title)) return title;
     ChartRandom other = scattered(world.seed + world.nextTrack);
-    return charts::catalog::title(other, taken);
+    return scene::catalog::title(other, taken);
 }
 
 std::string unusedHandle(const ScWorld& world, const std::string& handle) {
@@ -437,7 +437,7 @@ ScTrack& addTrack(ScWorld& world, Random& random, ScArtist& artist, const std::s
     track.id = world.nextTrack++;
     track.artist = artist.id;
     track.title =
-        upload.title.empty() ? unusedTitle(world, artist.id, charts::catalog::title(random)) : upload.title;
+        upload.title.empty() ? unusedTitle(world, artist.id, scene::catalog::title(random)) : upload.title;
     track.kind = kind;
     track.seed = random.integer(1, 2147483646);
     track.week = artist.lastUpload = world.abs;

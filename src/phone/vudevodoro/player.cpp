@@ -5,8 +5,8 @@
 #include "core/decimals.h"
 #include "core/difficulty/profiles.h"
 #include "core/i18n/i18n.h"
-#include "music/charts/catalog.h"
 #include "music/distribution/store.h"
+#include "music/scene/catalog.h"
 #include "phone/vudevodoro/reads.h"
 #include "phone/vudevodoro/store.h"
 
@@ -126,7 +126,7 @@ Outcome upload(db::Connection& db, int who, const Upload& asked) {
         } else {
             double skill = asked.kind == "freestyle" ? (data.flow + data.lyrics) / 200 : skills(data);
             track.quality = std::clamp((0.1 + 0.9 * skill) * (0.7 + 0.5 * random.fraction()), 0.05, 1.1);
-            track.title = asked.title.empty() ? charts::catalog::title(random) : asked.title;
+            track.title = asked.title.empty() ? scene::catalog::title(random) : asked.title;
             if (asked.kind != "demo") track.title += " (" + asked.kind + ")";
         }
         std::string title = model::addTrack(*world, random, artist, trackKind, track).title;

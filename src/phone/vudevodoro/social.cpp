@@ -6,7 +6,7 @@
 #include "core/i18n/i18n.h"
 #include "core/scattered.h"
 #include "engine/base/utf8.h"
-#include "music/charts/catalog.h"
+#include "music/scene/catalog.h"
 #include "phone/vudevodoro/bridge.h"
 #include "phone/vudevodoro/counts.h"
 #include "phone/vudevodoro/store.h"
@@ -55,7 +55,7 @@ Outcome collab(db::Connection& db, int who, int64_t message, ScWorld& world, ScA
     if (!player) return refuse("Upload something first.");
     double skill = 0.1 + 0.9 * (data.lyrics + data.flow + data.prod + data.voice) / 400;
     double quality = std::clamp((skill + sender.talent) * 0.5 * (0.85 + 0.3 * luck.fraction()), 0.1, 1.15);
-    std::string title = charts::catalog::title(luck);
+    std::string title = scene::catalog::title(luck);
     int64_t track = model::addTrack(world, luck, *player, "collab", {quality, title, 0, sender.id}).id;
     db.exec("UPDATE sc_dm SET state = 'accepted', track = ? WHERE who = ? AND id = ?", track, who, message);
     store::save(db, who, {world.events.back()});

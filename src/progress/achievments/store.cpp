@@ -7,7 +7,8 @@
 #include "music/awards/schema.h"
 #include "music/certifications/model.h"
 #include "music/charts/data.h"
-#include "music/charts/schema.h"
+#include "music/scene/places.h"
+#include "music/scene/schema.h"
 #include "progress/achievments/strings.h"
 #include "week/lifestyle.h"
 #include "world/world/schema.h"
@@ -73,17 +74,17 @@ std::vector<Record> records(db::Connection& db, int who) {
         number("MOST AWARDS WON", "35", "Malik Monsoon", 35,
                {count("SELECT COUNT(*) FROM awards WHERE who = ? AND win = 1"), me.name});
 
-    charts::data::Peaks songs = charts::data::peaks(db, who, charts::data::Kind::SONGS);
+    scene::places::Peaks songs = scene::places::peaks(db, who, charts::data::Kind::SONGS);
     number("MOST HOT 100 NO. 1 HITS", "20", "The Polite Hooligans", 20, {double(songs.number1), me.name});
     number("MOST NO. 1 ALBUMS (BILLBOARD 200)", "19", "The Polite Hooligans", 19,
-           {double(charts::data::peaks(db, who, charts::data::Kind::ALBUMS).number1), me.name});
+           {double(scene::places::peaks(db, who, charts::data::Kind::ALBUMS).number1), me.name});
     number("MOST HOT 100 ENTRIES (CAREER)", "402", "Captain Corduroy", 402, {double(songs.total), me.name});
     Best longest;
     if (db.has("chart_stat"))
         longest = db.row<Best>("SELECT weeks, title FROM chart_stat JOIN songs ON songs.id = ref AND songs.who = "
                                "chart_stat.who WHERE chart_stat.who = ? AND kind = 'songs' AND ref > 0 AND ref < ? "
                                "ORDER BY weeks DESC",
-                               who, charts::schema::NPC_OFFSET)
+                               who, scene::schema::NPC_OFFSET)
                       .value_or(Best{});
     for (const charts::data::ChartRow& row : charts::data::chart(db, who, charts::data::Kind::SONGS))
         if (row.player && row.weeks > longest.value) longest = {double(row.weeks), row.title}; // this week included

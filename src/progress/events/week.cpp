@@ -8,9 +8,9 @@
 #include "career/record.h"
 #include "core/db/connection.h"
 #include "core/decimals.h"
-#include "music/charts/schema.h"
 #include "music/era/store.h"
 #include "music/industry/store.h"
+#include "music/scene/schema.h"
 #include "music/songs/record.h"
 #include "music/streams/influence.h"
 #include "music/superbowl/store.h"
@@ -112,7 +112,7 @@ static void tellLostNumberOne(db::Connection& db, int who) {
     if (auto song =
             db.row<std::string, std::string>("SELECT name, title FROM npc_songs s JOIN npc_artist a ON a.id = "
                                              "artist WHERE s.id = ? AND s.who = ?",
-                                             id - game::charts::schema::NPC_OFFSET, who))
+                                             id - game::scene::schema::NPC_OFFSET, who))
         notify(db, who, strings::TAKES_ONE_V[0](std::get<0>(*song), std::get<1>(*song)), Weight::NEWS, "billboard");
 }
 
@@ -125,11 +125,11 @@ static void tellNumberOne(db::Connection& db, int who, const WeekState& state) {
             "+ week >= ?)",
             who, id, state.abs() - QUIET_WEEKS))
         return;
-    if (id >= game::charts::schema::NPC_OFFSET) {
+    if (id >= game::scene::schema::NPC_OFFSET) {
         if (auto song = db.row<std::string, std::string>(
                 "SELECT name, title FROM npc_songs s JOIN npc_artist a ON a.id = artist "
                 "WHERE s.id = ? AND s.who = ?",
-                id - game::charts::schema::NPC_OFFSET, who))
+                id - game::scene::schema::NPC_OFFSET, who))
             headline(db, who, state, "chart",
                      inTurn(strings::TAKES_ONE_V, state.abs(), {std::get<0>(*song), std::get<1>(*song)}), id);
     } else if (auto song = game::songs::record(db, who, id)) {
@@ -183,7 +183,7 @@ static void tellBigRelease(db::Connection& db, int who, const WeekState& state) 
         who, state.abs(), BIG);
     if (!song) return;
     auto& [name, title, id] = *song;
-    int64_t ref = game::charts::schema::NPC_OFFSET + id;
+    int64_t ref = game::scene::schema::NPC_OFFSET + id;
     // One that went straight to number one has been told.
     if (!db.value<bool>("SELECT EXISTS (SELECT 1 FROM news WHERE who = ? AND kind = 'chart' AND ref = ?)", who,
                         ref))

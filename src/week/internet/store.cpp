@@ -3,7 +3,7 @@
 #include "career/record.h"
 #include "core/db/connection.h"
 #include "core/releases.h"
-#include "music/charts/schema.h"
+#include "music/scene/schema.h"
 #include "music/songs/record.h"
 #include "world/world/catalog.h"
 #include "world/world/store.h"
@@ -32,7 +32,7 @@ std::optional<Best> best(db::Connection& db, int who, Kind kind) {
         "SELECT place, id FROM (SELECT id, ROW_NUMBER() OVER (ORDER BY score DESC, rowid) AS place FROM " +
             std::string(songs ? "hot" : "hot200") +
             " WHERE who = ?) WHERE place <= ? AND id > 0 AND id < ? ORDER BY place LIMIT 1",
-        who, songs ? 100 : 200, charts::schema::NPC_OFFSET);
+        who, songs ? 100 : 200, scene::schema::NPC_OFFSET);
     std::optional<Best> home = bestAtHome(db, who, kind);
     if (!place || (home && home->position < std::get<0>(*place))) return home;
     auto [position, id] = *place;

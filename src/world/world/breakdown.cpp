@@ -6,7 +6,7 @@
 #include "core/game.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "music/charts/data.h"
+#include "music/scene/places.h"
 #include "ui/numbers.h"
 #include "ui/page.h"
 #include "ui/statkit.h"
@@ -29,8 +29,8 @@ std::vector<BreakdownRow> rows(db::Connection& db, int who, std::string_view kin
         if (sold[c] <= 0) continue;
         BreakdownRow row{.country = c, .total = sold[c], .share = double(sold[c]) / double(all)};
         if (c == catalog::US) {
-            using charts::data::Kind;
-            charts::data::Run run = charts::data::run(db, who, kind == "albums" ? Kind::ALBUMS : Kind::SONGS, id);
+            using scene::catalog::Kind;
+            scene::places::Run run = scene::places::run(db, who, kind == "albums" ? Kind::ALBUMS : Kind::SONGS, id);
             row.peak = run.peak;
             row.weeks = run.weeks;
         } else if (auto stat =

@@ -3,7 +3,7 @@
 #include "career/boot.h"
 #include "career/record.h"
 #include "core/db/transaction.h"
-#include "music/charts/catalog.h"
+#include "music/scene/catalog.h"
 #include "phone/x/schema.h"
 #include "world/world/shares.h"
 #include "world/world/store.h"
@@ -52,7 +52,7 @@ void createTables(db::Connection& db) {
 }
 
 void seedStars(db::Connection& db, int who, int now) {
-    using game::charts::catalog::Chart, game::charts::catalog::Kind;
+    using game::scene::catalog::Chart, game::scene::catalog::Kind;
     ChartRandom random(int64_t(who) * 48'611 + 17);
     for (size_t country = 0; country < catalog::COUNT; country++)
         for (const catalog::Star& star : catalog::LOCAL_STARS[country]) {
@@ -63,11 +63,11 @@ void seedStars(db::Connection& db, int who, int now) {
                     who, catalog::LIST[country].code, star.name, genre, star.power);
             int64_t artist = db.lastId();
             auto release = [&](Kind kind, int most, int oldest) {
-                const Chart& chart = game::charts::catalog::chart(kind);
+                const Chart& chart = game::scene::catalog::chart(kind);
                 for (int64_t left = random.integer(1, most); left > 0; left--) {
                     double strength = double(chart.strength(star.power)) * catalog::LIST[country].market;
                     strength *= 0.6 + 0.6 * random.fraction();
-                    std::string title = game::charts::catalog::title(random);
+                    std::string title = game::scene::catalog::title(random);
                     int64_t age = random.integer(0, oldest);
                     db.exec("INSERT INTO world_release (who, id, artist, kind, title, genre, t0, strength, score) "
                             "VALUES (?, NULL, ?, ?, ?, ?, ?, ?, 0)",

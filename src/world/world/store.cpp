@@ -2,8 +2,8 @@
 
 #include "career/record.h"
 #include "core/db/transaction.h"
-#include "music/charts/data.h"
-#include "music/charts/schema.h"
+#include "music/scene/places.h"
+#include "music/scene/schema.h"
 #include "world/world/peaks.h"
 #include "world/world/schema.h"
 #include "world/world/shares.h"
@@ -65,18 +65,18 @@ std::vector<CountrySummary> summary(db::Connection& db, int who) {
             auto ids =
                 db.rows<int64_t>("SELECT id FROM hot WHERE who = ? ORDER BY score DESC, rowid LIMIT 100", who);
             auto own =
-                std::ranges::find_if(ids, [](int64_t id) { return id > 0 && id < charts::schema::NPC_OFFSET; });
+                std::ranges::find_if(ids, [](int64_t id) { return id > 0 && id < scene::schema::NPC_OFFSET; });
             if (own != ids.end()) country.now = int(own - ids.begin()) + 1;
-            charts::data::Peaks songs = charts::data::peaks(db, who, charts::data::Kind::SONGS);
+            scene::places::Peaks songs = scene::places::peaks(db, who, scene::catalog::Kind::SONGS);
             country.peak = songs.best;
             country.number1 = songs.number1;
-            country.albums = charts::data::peaks(db, who, charts::data::Kind::ALBUMS).best > 0;
+            country.albums = scene::places::peaks(db, who, scene::catalog::Kind::ALBUMS).best > 0;
         } else {
             std::string_view code = LIST[c].code;
             country.now =
                 db.value<int>("SELECT MIN(rank) FROM world_chart WHERE who = ? AND country = ? AND kind = "
                               "'songs' AND id < ?",
-                              who, code, charts::schema::NPC_OFFSET);
+                              who, code, scene::schema::NPC_OFFSET);
             std::tie(country.peak, country.number1, country.albums) =
                 db.row<int, int, bool>(
                       "SELECT MIN(CASE kind WHEN 'songs' THEN peak END), SUM(CASE kind WHEN 'songs' "
@@ -94,8 +94,8 @@ std::vector<CountrySummary> summary(db::Connection& db, int who) {
 }
 
 Peaks peaks(db::Connection& db, int who, bool albums) {
-    charts::data::Peaks us =
-        charts::data::peaks(db, who, albums ? charts::data::Kind::ALBUMS : charts::data::Kind::SONGS);
+    scene::places::Peaks us =
+        scene::places::peaks(db, who, albums ? scene::catalog::Kind::ALBUMS : scene::catalog::Kind::SONGS);
     Peaks peaks{us.best, us.number1};
     if (!db.has("world_home")) return peaks; // a save that is being opened
     size_t country = home(db, who);
@@ -129,8 +129,8 @@ WorldTotals totals(db::Connection& db, int who, std::string_view kind) {
               "'global' THEN peak END) FROM world_stat WHERE who = ? AND kind = ?",
               who, kind)
             .value_or(WorldTotals{});
-    using charts::data::Kind;
-    charts::data::Peaks us = charts::data::peaks(db, who, kind == "albums" ? Kind::ALBUMS : Kind::SONGS);
+    using scene::catalog::Kind;
+    scene::places::Peaks us = scene::places::peaks(db, who, kind == "albums" ? Kind::ALBUMS : Kind::SONGS);
     totals.charted += us.best > 0;
     totals.number1 += us.number1 > 0;
     return totals;

@@ -9,8 +9,8 @@
 #include "core/random.h"
 #include "core/scattered.h"
 #include "engine/base/utf8.h"
-#include "music/charts/catalog.h"
-#include "music/charts/schema.h"
+#include "music/scene/catalog.h"
+#include "music/scene/schema.h"
 #include "music/songs/record.h"
 #include "progress/events/week.h"
 #include "world/world/rules.h"
@@ -33,8 +33,8 @@ namespace schema = game::world::schema;
 namespace shares = game::world::shares;
 namespace store = game::world::store;
 using catalog::COUNT, catalog::LIST, catalog::PerCountry, catalog::US;
-using game::charts::catalog::Chart, game::charts::catalog::Kind;
-using game::charts::schema::NPC_OFFSET;
+using game::scene::catalog::Chart, game::scene::catalog::Kind;
+using game::scene::schema::NPC_OFFSET;
 using schema::WORLD_OFFSET;
 
 namespace {
@@ -164,11 +164,11 @@ std::vector<Star> stars(db::Connection& db, int who) {
 void releaseMusic(db::Connection& db, const std::vector<Star>& stars, int now, Random& random) {
     for (const Star& star : stars)
         for (Kind kind : {Kind::SONGS, Kind::ALBUMS}) {
-            const Chart& chart = game::charts::catalog::chart(kind);
+            const Chart& chart = game::scene::catalog::chart(kind);
             if (random.fraction() >= chart.chance) continue;
             double strength = double(chart.strength(star.power)) * LIST[star.country].market;
             strength *= 0.6 + 0.6 * random.fraction();
-            std::string title = game::charts::catalog::title(random);
+            std::string title = game::scene::catalog::title(random);
             db.exec("INSERT INTO world_release (who, id, artist, kind, title, genre, t0, strength, score) "
                     "SELECT who, NULL, id, ?, ?, genre, ?, ?, 0 FROM world_artist WHERE "
                     "id = ?",
@@ -229,7 +229,7 @@ Contest gather(db::Connection& db, int who, const Chart& chart, const std::vecto
     std::unordered_map<int64_t, double> appeal;
     auto powers = db.same<int64_t, int>("SELECT id, power FROM npc_artist WHERE who = ?", who);
     for (auto [id, power] : *powers) appeal[id] = model::exportAppeal(power);
-    auto heard = game::charts::schema::heard(db, who, chart.kind);
+    auto heard = game::scene::schema::heard(db, who, chart.kind);
     std::vector<shares::Row> own = shares::read(db, who, shares::WEEK, chart.name);
     Contest contest(heard->size() + foreign.size() + own.size());
     for (const auto& [id, artist, genreName, t0, score, title] : *heard) {
@@ -552,14 +552,14 @@ void countLateSales(db::Connection& db, int who) {
 void seedTotals(db::Connection& db, int who) { book(db, who, false); }
 
 void update(db::Connection& db, int who, const WeekState& state) {
-    std::optional<int> now = game::charts::schema::now(db, who);
-    if (!schema::enabled || !game::charts::schema::enabled || !now) return;
+    std::optional<int> now = game::scene::schema::now(db, who);
+    if (!schema::enabled || !game::scene::schema::enabled || !now) return;
     ChartRandom random = scattered(int64_t(who) * 7349 + int64_t(*now) * 31);
     std::vector<Star> all = stars(db, who);
     releaseMusic(db, all, *now, random);
     Week week{.home = store::home(db, who)};
     for (Kind kind : {Kind::SONGS, Kind::ALBUMS}) {
-        const Chart& chart = game::charts::catalog::chart(kind);
+        const Chart& chart = game::scene::catalog::chart(kind);
         Contest contest = gather(db, who, chart, all, rankMusic(db, who, chart, *now, random));
         rankAll(db, who, chart, contest, week);
     }
@@ -617,7 +617,7 @@ int certify(db::Connection& db, int who, bool silent) {
                 if (silent) continue;
                 db.exec("INSERT INTO world_cert_log (who, abs, kind, id, country, level) "
                         "VALUES (?, ?, ?, ?, ?, ?)",
-                        who, game::charts::schema::now(db, who).value_or(0), kind, item.id, code, level.level);
+                        who, game::scene::schema::now(db, who).value_or(0), kind, item.id, code, level.level);
                 auto title = db.row<std::string>(albums ? "SELECT name FROM albums WHERE who = ? AND id = ?"
                                                         : "SELECT title FROM songs WHERE who = ? AND id = ?",
                                                  who, item.id);

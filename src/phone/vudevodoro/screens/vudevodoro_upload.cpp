@@ -3,7 +3,7 @@
 #include "engine/text.h"
 #include "engine/time.h"
 #include "engine/touch.h"
-#include "music/charts/catalog.h"
+#include "music/scene/catalog.h"
 #include "phone/vudevodoro/player.h"
 #include "phone/vudevodoro/screen.h"
 #include "ui/icons.h"
@@ -131,7 +131,7 @@ class VudevodoroUpload : public Screen {
     void shuffle() {
         ChartRandom random((engine::clock::seconds() * 13 + ++draws * 7919) % 2147483646 + 1);
         std::set<std::string> taken = titles;
-        title = charts::catalog::title(random, taken);
+        title = scene::catalog::title(random, taken);
     }
 
     void drawLower() {

@@ -1,7 +1,7 @@
 // The simulated scene: its artists and their releases, against which the player's music is ranked.
 #pragma once
 
-#include "music/charts/catalog.h"
+#include "music/scene/catalog.h"
 
 #include <cstdint>
 #include <memory>
@@ -15,7 +15,7 @@ namespace game::db {
 class Connection;
 }
 
-namespace game::charts::schema {
+namespace game::scene::schema {
 
 // A simulated release stands in the charts under this plus its id; the player's items keep their own, smaller ids.
 inline constexpr int64_t NPC_OFFSET = 1'000'000;
@@ -63,4 +63,4 @@ std::set<std::string> titles(db::Connection&, int who, const catalog::Chart&); /
 // Both charts from the scene as it stands, for a career that has no charts yet.
 void fillCharts(db::Connection&, int who, int now);
 
-} // namespace game::charts::schema
+} // namespace game::scene::schema

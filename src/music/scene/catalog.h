@@ -8,7 +8,7 @@
 #include <set>
 #include <string>
 
-namespace game::charts::catalog {
+namespace game::scene::catalog {
 
 // The part of its strength that a release still has at its age in weeks.
 double songCurve(int age);
@@ -43,4 +43,4 @@ struct Chart {
 };
 const Chart& chart(Kind);
 
-} // namespace game::charts::catalog
+} // namespace game::scene::catalog

@@ -1,4 +1,4 @@
-#include "music/charts/schema.h"
+#include "music/scene/schema.h"
 
 #include "career/boot.h"
 #include "career/genres.h"
@@ -7,13 +7,13 @@
 #include "core/db/known.h"
 #include "core/random.h"
 #include "music/artist_catalog/catalog.h"
-#include "music/charts/catalog.h"
+#include "music/scene/catalog.h"
 
 #include <algorithm>
 #include <cmath>
 #include <set>
 
-namespace game::charts::schema {
+namespace game::scene::schema {
 
 namespace {
 
@@ -333,4 +333,4 @@ void ensure(db::Connection& db, int who) {
 
 static const saga::boot::Schema entry("charts", ensure);
 
-} // namespace game::charts::schema
+} // namespace game::scene::schema

@@ -1,4 +1,4 @@
-#include "music/charts/catalog.h"
+#include "music/scene/catalog.h"
 
 #include "core/difficulty/profiles.h"
 #include "music/streams/lifecycle.h"
@@ -8,7 +8,7 @@
 #include <cmath>
 #include <string_view>
 
-namespace game::charts::catalog {
+namespace game::scene::catalog {
 
 namespace {
 
@@ -104,4 +104,4 @@ const Chart& chart(Kind kind) {
     return kind == Kind::SONGS ? SONGS : ALBUMS;
 }
 
-} // namespace game::charts::catalog
+} // namespace game::scene::catalog
