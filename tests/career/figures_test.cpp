@@ -42,7 +42,7 @@ TEST(LivedFigures, AreTheSameOnEveryScreen) {
     EXPECT_EQ(week.streams, db.value<double>("SELECT SUM(newviews) FROM songs"));
     for (auto [song, streams] : db.rows<int64_t, int64_t>(
              "SELECT id, newviews FROM songs WHERE released = 1 AND album = 1 ORDER BY newviews DESC LIMIT 10"))
-        EXPECT_EQ(streams::view::trend(db, who, {streams::audience::Kind::SONG, song}, 1).weeks.back(), streams);
+        EXPECT_EQ(streams::view::trend(db, who, {listeners::audience::Kind::SONG, song}, 1).weeks.back(), streams);
 
     // What an album sold is what it sold in all countries.
     for (auto [album, sales] :

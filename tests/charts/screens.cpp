@@ -2,8 +2,8 @@
 #include "career_player.h"
 #include "core/db/transaction.h"
 #include "music/charts/look.h"
+#include "music/listeners/history.h"
 #include "music/scene/schema.h"
-#include "music/streams/history.h"
 #include "music/streams/look.h"
 #include "ui/fame.h"
 
@@ -158,10 +158,10 @@ TEST(ChartScreens, ListenersAndTrendsFollowTheStreams) {
     Charts player(2010);
     int64_t song = player.song("Night Bus");
     Group page;
-    streams::audience::ItemKey key{streams::audience::Kind::SONG, song};
+    listeners::audience::ItemKey key{listeners::audience::Kind::SONG, song};
     EXPECT_EQ(streams::look::trendCard(page, 0, 288, player.save(), 1, key, 0), 0);
     EXPECT_EQ(page.count(), 0u);
-    streams::history::write(player.save(), 1, 2010 * 48 + 1, {{song, 12000}});
+    listeners::history::write(player.save(), 1, 2010 * 48 + 1, {{song, 12000}});
     EXPECT_EQ(streams::look::trendCard(page, 0, 288, player.save(), 1, key, 0), 118);
 
     player.save().exec("UPDATE listener_base SET fans = 2500, casual = 1200000, loyalty = 0.255");

@@ -4,7 +4,7 @@
 #include "career_player.h"
 #include "core/time/calendar.h"
 #include "music/awards/catalog.h"
-#include "music/streams/history.h"
+#include "music/listeners/history.h"
 #include "progress/achievments/store.h"
 #include "progress/briefing/store.h"
 #include "progress/year/review.h"
@@ -56,7 +56,7 @@ TEST(LookingBack, ReviewsTheYearThatIsOver) {
 
     db.exec("INSERT INTO songs (who, id, title, released, album) VALUES (1, 5, 'Night Bus', 1, 1)");
     for (auto [year, week, streams] : {std::tuple(2014, 48, 1000), {2015, 12, 600}, {2015, 28, 600}})
-        streams::history::write(db, 1, time::calendar::absWeek(year, week), {{5, streams}});
+        listeners::history::write(db, 1, time::calendar::absWeek(year, week), {{5, streams}});
     db.exec(
         "INSERT INTO stats (who, year, week, streams, money) VALUES (1, 2014, 48, 1000, 5000), (1, 2015, 1, 45, "
         "0), (1, 2015, 12, 600, 0), (1, 2015, 28, 600, 3800)");

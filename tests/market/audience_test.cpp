@@ -5,11 +5,11 @@
 #include "core/difficulty/profiles.h"
 #include "music/certifications/store.h"
 #include "music/certifications/week.h"
+#include "music/listeners/history.h"
 #include "music/platforms/heard.h"
 #include "music/popularity/store.h"
 #include "music/songs/record.h"
 #include "music/streams/album.h"
-#include "music/streams/history.h"
 #include "music/streams/state.h"
 #include "music/streams/view.h"
 #include "music/streams/week.h"
@@ -188,9 +188,9 @@ TEST(Streams, HistoryHasAWindow) {
     Market career(2024);
     career.open();
     constexpr int NOW = 2024 * 48 + 1;
-    for (int age : {104, 105}) streams::history::write(career.db, 1, NOW - age, {{7, 5}});
+    for (int age : {104, 105}) listeners::history::write(career.db, 1, NOW - age, {{7, 5}});
     career.week();
-    EXPECT_EQ(streams::history::weeks(career.db, 1), std::vector{NOW - 104});
+    EXPECT_EQ(listeners::history::weeks(career.db, 1), std::vector{NOW - 104});
 }
 
 TEST(Streams, HistoryOfAnOlderSaveIsKept) {
@@ -201,7 +201,7 @@ TEST(Streams, HistoryOfAnOlderSaveIsKept) {
         "INSERT INTO stream_week VALUES (1, 'song', 9, 2023, 48, 4), (1, 'video', 7, 2023, 48, 3), (1, 'song', 7, "
         "2023, 48, 2), (1, 'song', 7, 2024, 1, 1), (2, 'song', 7, 2024, 1, 8)");
     for (int opened = 0; opened < 2; opened++) career.open();
-    using streams::audience::Kind;
+    using listeners::audience::Kind;
     EXPECT_EQ(streams::view::history(db, 1, {Kind::SONG, 7}), (std::vector<int64_t>{2, 1}));
     EXPECT_EQ(streams::view::history(db, 1, {Kind::VIDEO, 7}), std::vector<int64_t>{3});
     EXPECT_EQ(streams::view::totals(db, 1), (std::vector<int64_t>{9, 1}));
@@ -245,8 +245,8 @@ TEST(Streams, TheHistoryOfARelease) {
                                              {-7, 2023, 1, 9}, // its video
                                              {7, 2023, 2, 3},
                                              {8, 2023, 40, 9}}) // the newest week is another song's
-        streams::history::write(career.db, 1, time::calendar::absWeek(year, week), {{item, streams}});
-    using streams::audience::Kind;
+        listeners::history::write(career.db, 1, time::calendar::absWeek(year, week), {{item, streams}});
+    using listeners::audience::Kind;
     EXPECT_EQ(streams::view::history(career.db, 1, {Kind::SONG, 7}), (std::vector<int64_t>{1, 2, 3}));
     EXPECT_EQ(streams::view::history(career.db, 1, {Kind::SONG, 7}, 2), (std::vector<int64_t>{2, 3}));
     EXPECT_TRUE(streams::view::history(career.db, 1, {Kind::SONG, 9}).empty());
@@ -273,7 +273,8 @@ TEST(AlbumUnits, OrdersAndFollowers) {
     career.open();
     int64_t song = career.release({});
     career.db.exec("UPDATE songs SET album2 = 5");
-    for (int week = 1; week <= 10; week++) streams::history::write(career.db, 1, 2023 * 48 + week, {{song, 12500}});
+    for (int week = 1; week <= 10; week++)
+        listeners::history::write(career.db, 1, 2023 * 48 + week, {{song, 12500}});
     EXPECT_EQ(streams::album::preSales(career.db, 1, 5), 8 * 10 * 2); // eight weeks, doubled by full power
 
     career.db.exec("UPDATE tiktok_account SET followers = 1000000");

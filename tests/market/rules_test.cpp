@@ -8,10 +8,10 @@
 #include "music/era/dynamics.h"
 #include "music/era/history.h"
 #include "music/era/model.h"
+#include "music/listeners/audience.h"
+#include "music/listeners/lifecycle.h"
 #include "music/popularity/model.h"
 #include "music/scene/catalog.h"
-#include "music/streams/audience.h"
-#include "music/streams/lifecycle.h"
 
 #include <gtest/gtest.h>
 
@@ -49,7 +49,7 @@ TEST(ChartRandom, GivesTheKnownSequence) {
 }
 
 TEST(Lifecycle, FadesSlowerForEvergreensAndNeverBelowTheTail) {
-    using namespace streams::lifecycle;
+    using namespace listeners::lifecycle;
     EXPECT_EQ(fanFresh(-1, EASY), 0);
     EXPECT_EQ(casualFresh(-1, EASY), 0);
     EXPECT_EQ(fanFresh(0, EASY), 1);
@@ -61,7 +61,7 @@ TEST(Lifecycle, FadesSlowerForEvergreensAndNeverBelowTheTail) {
 }
 
 TEST(Lifecycle, NamesTheTrend) {
-    using namespace streams::lifecycle;
+    using namespace listeners::lifecycle;
     EXPECT_EQ(power(0, 0), 100);
     EXPECT_EQ(power(1, 1000), 5);
     EXPECT_EQ(power(1005, 1000), 100);
@@ -75,7 +75,7 @@ TEST(Lifecycle, NamesTheTrend) {
 }
 
 TEST(Audience, TiresOfManySongsAtOnce) {
-    using namespace streams::audience;
+    using namespace listeners::audience;
     std::vector<StreamItem> items(5);
     int ages[] = {0, 2, 4, 30, 1};
     for (int i = 0; i < 5; i++) items[i].age = ages[i];
@@ -94,7 +94,7 @@ TEST(Audience, TiresOfManySongsAtOnce) {
 }
 
 TEST(Audience, LiftsAndReach) {
-    using namespace streams::audience;
+    using namespace listeners::audience;
     EXPECT_EQ(promoLift(7), 150);
     EXPECT_NEAR(promoLift(7, MEDIUM.promoCurve), 9.5, 0.1);
     EXPECT_EQ(promoLift(9), 1);
@@ -105,7 +105,7 @@ TEST(Audience, LiftsAndReach) {
 }
 
 TEST(Audience, AWeekWithoutMusicLosesFans) {
-    using namespace streams::audience;
+    using namespace listeners::audience;
     ListenerBase listeners{.fans = 1000, .casual = 0};
     Even even;
     auto week = step(listeners, {}, {.popularity = 10, .quietWeeks = 12}, EASY, even);
@@ -119,7 +119,7 @@ TEST(Audience, AWeekWithoutMusicLosesFans) {
 }
 
 TEST(Audience, FollowersCarryTheFirstWeeksOfAnUnknownSong) {
-    using namespace streams::audience;
+    using namespace listeners::audience;
     std::vector<StreamItem> items(1);
     Even even;
     ListenerBase listeners{.fans = 10};
@@ -132,7 +132,7 @@ TEST(Audience, FollowersCarryTheFirstWeeksOfAnUnknownSong) {
 }
 
 TEST(Audience, AnArtistHasACeilingOnHarderLevels) {
-    using namespace streams::audience;
+    using namespace listeners::audience;
     std::vector<StreamItem> items(10);
     for (int i = 0; i < 10; i++) items[i] = {.key = {Kind::SONG, i}, .age = i, .appeal = {3, 10, 10}, .promo = 7};
     auto total = [&](double popularity) {
@@ -150,7 +150,7 @@ TEST(Audience, AnArtistHasACeilingOnHarderLevels) {
 }
 
 TEST(Audience, EvenAStarsSongsWearOut) {
-    using namespace streams::audience;
+    using namespace listeners::audience;
     auto streams = [&](double quality, int age) {
         StreamItem song{.age = age, .appeal = {1, quality, 5}};
         ListenerBase listeners{.fans = 190'000'000, .casual = 3'000'000};
@@ -162,7 +162,7 @@ TEST(Audience, EvenAStarsSongsWearOut) {
 }
 
 TEST(Audience, GuestsBringListenersWithinReason) {
-    using namespace streams::audience;
+    using namespace listeners::audience;
     StreamItem song{.appeal = {1, 10, 5}};
     ListenerBase own{.fans = 1000, .casual = 1e12}; // many songs with guests came out at once
     Even even;
@@ -171,7 +171,7 @@ TEST(Audience, GuestsBringListenersWithinReason) {
 }
 
 TEST(Audience, NobodyHasMoreFansThanThereAre) {
-    using namespace streams::audience;
+    using namespace listeners::audience;
     std::vector<StreamItem> hits(20);
     for (int i = 0; i < 20; i++) hits[i] = {.key = {Kind::SONG, i}, .age = i, .appeal = {3, 10, 10}, .promo = 7};
     ListenerBase listeners{.fans = 99'000'000, .casual = 50'000'000};
@@ -182,7 +182,7 @@ TEST(Audience, NobodyHasMoreFansThanThereAre) {
 }
 
 TEST(Audience, APlaylistRunsDownBeforeANewOneComes) {
-    using namespace streams::audience;
+    using namespace listeners::audience;
     std::vector<StreamItem> items(1);
     items[0].playlistWeeks = 3;
     items[0].playlistMult = 2;

@@ -94,7 +94,7 @@ TEST_F(ServicesCareer, LiftASongUpToALimit) {
     auto lift = [&] {
         auto items = streams::state::items(db, 1, career.state().week, 2016);
         auto context = week::platforms::context(db, 1, career.state(), items, {});
-        return context->boosts[{streams::audience::Kind::SONG, song}];
+        return context->boosts[{listeners::audience::Kind::SONG, song}];
     };
     double algorithm = lift();
     EXPECT_GT(algorithm, 1);

@@ -1,6 +1,6 @@
 // The player's posts: what can be posted, what it does, and how it lives on from week to week.
 #include "market.h"
-#include "music/streams/history.h"
+#include "music/listeners/history.h"
 #include "phone/social2/store.h"
 
 #include <gtest/gtest.h>
@@ -181,7 +181,7 @@ TEST_F(Posting, ReachesTheRestOfTheCareer) {
     post(Platform::TICTOK, "challenge");
     EXPECT_GT(store::sounds(db, who).at(0).creations, videos);
     EXPECT_EQ(store::sounds(db, who).at(0).pushWeeks, 3);
-    EXPECT_GT((store::boosts(db, who)[{streams::audience::Kind::SONG, two}]), 1);
+    EXPECT_GT((store::boosts(db, who)[{listeners::audience::Kind::SONG, two}]), 1);
 
     db.exec("UPDATE rappers SET relationship = 98 WHERE id = (SELECT MAX(id) FROM rappers)");
     post(Platform::INSTAGRAPH, "collab");
@@ -225,7 +225,7 @@ TEST_F(Posting, PostsLiveOnAndPayWeekByWeek) {
     post(Platform::UTUBE, "short"); // is seen in the week in which it was made
     EXPECT_EQ(store::weeks(db, who, Platform::UTUBE).back().views - before,
               store::posts(db, who, Platform::UTUBE)[0].views);
-    streams::history::write(db, who, career::record(db, who).abs(), {{-1, 5000}}); // a video of the studio's
+    listeners::history::write(db, who, career::record(db, who).abs(), {{-1, 5000}}); // a video of the studio's
     career.week();
     EXPECT_EQ(store::weeks(db, who, Platform::UTUBE).back().views,
               store::posts(db, who, Platform::UTUBE)[0].weekViews + 5000);

@@ -2,7 +2,7 @@
 #include "phone/goggle/store.h"
 #include "career.h"
 #include "career/record.h"
-#include "music/streams/history.h"
+#include "music/listeners/history.h"
 #include "phone/goggle/cards.h"
 #include "phone/goggle/webdata.h"
 #include "releases/studio.h"
@@ -79,13 +79,13 @@ TEST_F(Browser, AnAdRunsOnYoungReleasedSongs) {
     EXPECT_EQ(store::buyAd(db, who, song, 3, 8).message, "Your ad is live for 8 weeks.");
     EXPECT_EQ(before - cash(), 200'000);
     EXPECT_EQ(store::buyAd(db, who, song, 1, 2).message, "An ad is already running on this song.");
-    EXPECT_EQ((store::boosts(db, who)[{streams::audience::Kind::SONG, song}]), 0.25);
+    EXPECT_EQ((store::boosts(db, who)[{listeners::audience::Kind::SONG, song}]), 0.25);
     week();
     EXPECT_GT(store::ads(db, who)[0].clicks, 0);
     advance(8);
     EXPECT_TRUE(store::boosts(db, who).empty());
     EXPECT_EQ(store::ads(db, who)[0].weeksLeft, 0);
-    streams::history::write(db, who, career::record(db, who).abs(), {{song, 9}});
+    listeners::history::write(db, who, career::record(db, who).abs(), {{song, 9}});
     advance(30);
     EXPECT_TRUE(store::adCheck(db, who, song));
     advance(1);

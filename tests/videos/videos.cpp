@@ -58,7 +58,7 @@ TEST(Videos, APlanSaysWhatItWillBeWorth) {
     EXPECT_EQ(model::quality(party), 1);
     for (double dir : {1.02, 1.5, 2.8, 6.4, 12.0})
         EXPECT_NEAR(model::dirFromQuality(model::qualityFromDir(dir)), dir, dir * 0.05);
-    EXPECT_NEAR(streams::audience::videoReach(model::directorForReach(0.25)), 0.25, 1e-9);
+    EXPECT_NEAR(listeners::audience::videoReach(model::directorForReach(0.25)), 0.25, 1e-9);
 }
 
 TEST(Videos, DearerDirectorsReachFurtherAndLabelsSaveMoney) {

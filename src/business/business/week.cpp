@@ -13,8 +13,8 @@
 #include "core/i18n/i18n.h"
 #include "core/in_order.h"
 #include "core/random.h"
+#include "music/listeners/history.h"
 #include "music/songs/record.h"
-#include "music/streams/history.h"
 
 #include <algorithm>
 #include <cmath>
@@ -52,10 +52,10 @@ void offerLicence(db::Connection& db, int who, const WeekState& state, const Dif
         int64_t id, streams;
     };
     std::vector<Song> songs;
-    streams::history::Week heard = streams::history::week(db, who, state.abs());
+    listeners::history::Week heard = listeners::history::week(db, who, state.abs());
     auto all = game::songs::all(db, who);
     auto wanted = db.rows<int64_t>("SELECT song FROM offer WHERE who = ?", who);
-    InOrder streamed(heard, &streams::history::Streams::item);
+    InOrder streamed(heard, &listeners::history::Streams::item);
     for (const game::songs::Song& song : *all) {
         auto week = song.out() ? streamed.find(song.id) : nullptr;
         int age = song.year && song.week ? state.abs() - time::calendar::absWeek(*song.year, *song.week) : 0;

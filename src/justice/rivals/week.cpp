@@ -153,7 +153,7 @@ void update(db::Connection& db, int who, const WeekState& state) {
     notify(db, who, cooled, Weight::NEWS, "rivals");
 }
 
-void listen(db::Connection& db, int who, const WeekState&, game::streams::audience::AudienceContext& context) {
+void listen(db::Connection& db, int who, const WeekState&, game::listeners::audience::AudienceContext& context) {
     context.attention = attention(db, who);
 }
 

@@ -22,8 +22,8 @@
 namespace game::week::analog {
 
 using namespace game::analog;
-using game::streams::audience::Kind;
-using game::streams::audience::StreamItem;
+using game::listeners::audience::Kind;
+using game::listeners::audience::StreamItem;
 
 namespace {
 
@@ -124,7 +124,7 @@ std::optional<AnalogContext> context(db::Connection& db, int who, const WeekStat
     std::vector<std::tuple<int, int64_t, int, int64_t, int>> rotation;
     for (const StreamItem& item : items) {
         if (item.key.kind == Kind::SONG) {
-            double appeal = game::streams::audience::appeal(item.appeal);
+            double appeal = game::listeners::audience::appeal(item.appeal);
             double lift = touring && tourSong == item.key.id ? catalog::TOUR_LIFT : 1;
             size_t genre = size_t(std::max(0, genres::indexOf(item.genre)));
             int sum = 0;

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "career/state.h"
-#include "music/streams/audience.h"
+#include "music/listeners/audience.h"
 
 #include <optional>
 #include <span>
@@ -16,12 +16,12 @@ namespace game::week::analog {
 bool active(db::Connection&, int who);
 
 struct AnalogContext {
-    game::streams::audience::ItemBoosts boosts; // of radio for songs and of television for videos
-    double social = 0;                          // people reached
+    game::listeners::audience::ItemBoosts boosts; // of radio for songs and of television for videos
+    double social = 0;                            // people reached
 };
 // Decides what is played this week. Nothing after the internet has come.
 std::optional<AnalogContext> context(db::Connection&, int who, const WeekState&,
-                                     std::span<const game::streams::audience::StreamItem>);
+                                     std::span<const game::listeners::audience::StreamItem>);
 void shops(db::Connection&, int who, const WeekState&, WeekTotals&);   // what they sell of the week's albums
 void revenue(db::Connection&, int who, const WeekState&, WeekTotals&); // pays for records
 

@@ -4,9 +4,9 @@
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
 #include "music/awards/store.h"
+#include "music/listeners/history.h"
 #include "music/scene/catalog.h"
 #include "music/scene/schema.h"
-#include "music/streams/history.h"
 #include "music/video/model.h"
 #include "music/video/schema.h"
 #include "phone/goggle/schema.h"
@@ -78,7 +78,7 @@ struct Season {
     void songs() {
         std::unordered_map<int64_t, int64_t> streams; // of the season
         for (int abs = when.startAbs; abs <= when.endAbs; abs++)
-            for (auto [item, count] : streams::history::week(db, who, abs)) streams[item] += count;
+            for (auto [item, count] : listeners::history::week(db, who, abs)) streams[item] += count;
         for (const Song& song : db.rows<Song>(
                  "SELECT s.id, title, genre, feat1, year * 48 + month, peak, weeks, "
                  "(lyrics + flow + prod + voice + quality) / 50.0, views FROM songs s LEFT JOIN item_genre g ON "

@@ -7,7 +7,7 @@
 #include "core/difficulty/effects.h"
 #include "music/awards/store.h"
 #include "music/awards/strings.h"
-#include "music/streams/audience.h"
+#include "music/listeners/audience.h"
 
 #include <cmath>
 

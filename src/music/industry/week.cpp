@@ -9,8 +9,8 @@
 #include "music/industry/model.h"
 #include "music/industry/schema.h"
 #include "music/industry/strings.h"
+#include "music/listeners/lifecycle.h"
 #include "music/songs/record.h"
-#include "music/streams/lifecycle.h"
 #include "music/streams/state.h"
 
 namespace game::week::industry {
@@ -47,8 +47,8 @@ static void crossOver(db::Connection& db, int who, const WeekState& state) {
     auto songs = game::songs::all(db, who);
     for (const game::songs::Song& song : *songs) {
         if (!song.out() || song.feat1 == "-" ||
-            game::streams::lifecycle::age(state.week, state.year, song.week.value_or(state.week),
-                                          song.year.value_or(state.year)) > 1 ||
+            game::listeners::lifecycle::age(state.week, state.year, song.week.value_or(state.week),
+                                            song.year.value_or(state.year)) > 1 ||
             db.value<bool>("SELECT EXISTS (SELECT 1 FROM crossover WHERE who = ? AND song = ?)", who, song.id))
             continue;
         db.exec("INSERT INTO crossover (who, song) VALUES (?, ?)", who, song.id);

@@ -282,7 +282,7 @@ private:
     const career::Record me;
     const int now; // the week that begins
     const difficulty::profiles::DifficultyProfile& profile;
-    const std::optional<game::streams::audience::ListenerBase> listeners;
+    const std::optional<game::listeners::audience::ListenerBase> listeners;
     const std::shared_ptr<const std::vector<Song>> songs; // by id
     std::set<int64_t> placed;                             // on a playlist
     bool openOffer = false, runningExclusive = false;

@@ -1,6 +1,6 @@
 #include "music/platforms/model.h"
 
-#include "music/streams/audience.h"
+#include "music/listeners/audience.h"
 
 #include <algorithm>
 #include <cmath>
@@ -18,7 +18,9 @@ Shares normal(Shares weights) {
     return weights;
 }
 
-double ratio(std::optional<double> appeal) { return appeal ? *appeal / streams::audience::CONSTANTS.REFERENCE : 1; }
+double ratio(std::optional<double> appeal) {
+    return appeal ? *appeal / listeners::audience::CONSTANTS.REFERENCE : 1;
+}
 
 int64_t whole(double x) { return int64_t(std::floor(x)); }
 

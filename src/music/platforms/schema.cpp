@@ -3,9 +3,9 @@
 #include "career/boot.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
+#include "music/listeners/history.h"
 #include "music/platforms/heard.h"
 #include "music/platforms/model.h"
-#include "music/streams/history.h"
 #include "music/streams/state.h"
 
 #include <algorithm>
@@ -51,9 +51,9 @@ void createTables(db::Connection& db) {
 
 // The services know the artist as long as people have streamed the music.
 void seed(db::Connection& db, int who) {
-    auto audience = streams::state::listeners(db, who).value_or(streams::audience::ListenerBase{});
+    auto audience = streams::state::listeners(db, who).value_or(listeners::audience::ListenerBase{});
     std::vector<int64_t> weeks;
-    if (db.has("stream_past")) weeks = streams::history::totals(db, who, 4);
+    if (db.has("stream_past")) weeks = listeners::history::totals(db, who, 4);
     weeks.resize(4, audience.lastTotal);
     model::Shares shares = model::shares({.loyalty = audience.loyalty});
     for (size_t i = 0; i < shares.size(); i++) {

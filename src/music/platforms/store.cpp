@@ -7,10 +7,10 @@
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
 #include "core/releases.h"
+#include "music/listeners/lifecycle.h"
 #include "music/platforms/heard.h"
 #include "music/platforms/strings.h"
 #include "music/songs/record.h"
-#include "music/streams/lifecycle.h"
 #include "music/streams/state.h"
 
 #include <algorithm>
@@ -22,8 +22,8 @@ namespace {
 
 std::string_view key(int service) { return catalog::DATA[size_t(service)].key; }
 
-streams::audience::ListenerBase listeners(db::Connection& db, int who) {
-    return streams::state::listeners(db, who).value_or(streams::audience::ListenerBase{});
+listeners::audience::ListenerBase listeners(db::Connection& db, int who) {
+    return streams::state::listeners(db, who).value_or(listeners::audience::ListenerBase{});
 }
 
 const difficulty::profiles::DifficultyProfile& difficultyOf(db::Connection& db, int who) {
@@ -135,8 +135,8 @@ std::vector<Song> songs(db::Connection& db, int who, int service) {
         const heard::Song* known = heard::find(*all, row.id);
         heard::OnService streams = known ? known->on[service] : heard::OnService{};
         Options options{row.discovery, row.canvas, row.spatial, row.lyrics};
-        int age = streams::lifecycle::age(me.week, me.year, row.week, row.year);
-        double appeal = streams::audience::appeal({row.luck, row.quality, row.skill});
+        int age = listeners::lifecycle::age(me.week, me.year, row.week, row.year);
+        double appeal = listeners::audience::appeal({row.luck, row.quality, row.skill});
         int score = model::algorithmScore(appeal, age, options);
         songs.push_back({.id = row.id,
                          .title = std::move(row.title),

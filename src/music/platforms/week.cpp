@@ -5,11 +5,11 @@
 #include "core/decimals.h"
 #include "core/difficulty/profiles.h"
 #include "core/in_order.h"
+#include "music/listeners/lifecycle.h"
 #include "music/platforms/heard.h"
 #include "music/platforms/schema.h"
 #include "music/platforms/strings.h"
 #include "music/songs/record.h"
-#include "music/streams/lifecycle.h"
 #include "music/streams/week.h"
 
 #include <algorithm>
@@ -23,7 +23,7 @@ namespace {
 namespace catalog = game::platforms::catalog;
 namespace heard = game::platforms::heard;
 namespace strings = game::platforms::strings;
-namespace audience = game::streams::audience;
+namespace audience = game::listeners::audience;
 using audience::Kind, audience::StreamItem;
 using catalog::PerService;
 
@@ -142,8 +142,8 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
         if (auto only = context.deals.exclusive.find(id); only != context.deals.exclusive.end())
             song.exclusive = only->second;
         song.age = item ? item->age
-                        : game::streams::lifecycle::age(state.week, state.year, each.week.value_or(state.week),
-                                                        each.year.value_or(state.year));
+                        : game::listeners::lifecycle::age(state.week, state.year, each.week.value_or(state.week),
+                                                          each.year.value_or(state.year));
         song.evergreen = item && item->evergreen;
         song.hype = item ? item->hype : 0;
 

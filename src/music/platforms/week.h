@@ -3,8 +3,8 @@
 #pragma once
 
 #include "career/state.h"
+#include "music/listeners/audience.h"
 #include "music/platforms/model.h"
-#include "music/streams/audience.h"
 
 #include <cstdint>
 #include <functional>
@@ -27,8 +27,8 @@ struct Deals {                        // in force
     bool upNext = false;
 };
 struct PlatformContext {
-    game::streams::audience::ItemBoosts boosts; // the streams take these two
-    game::streams::audience::ItemBoosts keep;   // the part of its streams left to a song under an exclusive deal
+    game::listeners::audience::ItemBoosts boosts; // the streams take these two
+    game::listeners::audience::ItemBoosts keep;   // the part of its streams left to a song under an exclusive deal
     model::Shares shares{};
     Deals deals;
     std::map<int64_t, model::Options> options;
@@ -36,8 +36,8 @@ struct PlatformContext {
 
 // Before the week's streams. Nothing while the feature is off.
 std::optional<PlatformContext> context(db::Connection&, int who, const WeekState&,
-                                       std::span<const game::streams::audience::StreamItem>,
-                                       const game::streams::audience::ListenerBase&);
+                                       std::span<const game::listeners::audience::StreamItem>,
+                                       const game::listeners::audience::ListenerBase&);
 
 // The week's pay by song, before difficulty, labels and distributors; nothing when the flat rate holds.
 std::optional<std::map<int64_t, int64_t>> revenue(db::Connection&, int who, const WeekState&, WeekTotals&,

@@ -6,9 +6,9 @@
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "music/charts/data.h"
+#include "music/listeners/history.h"
 #include "music/popularity/schema.h"
 #include "music/songs/record.h"
-#include "music/streams/history.h"
 
 #include <algorithm>
 #include <cmath>
@@ -23,7 +23,7 @@ constexpr int KEEP_WEEKS = 480;
 
 std::optional<double> momentum(db::Connection& db, int who) {
     if (!db.has("stream_past")) return {};
-    auto weeks = streams::history::totals(db, who, 5);
+    auto weeks = listeners::history::totals(db, who, 5);
     if (weeks.size() < 2) return {};
     double before = 0;
     for (size_t i = 1; i < weeks.size(); i++) before += double(weeks[i]);

@@ -5,7 +5,7 @@
 #include "career/pipeline.h"
 #include "core/db/connection.h"
 #include "core/random.h"
-#include "music/streams/audience.h"
+#include "music/listeners/audience.h"
 #include "phone/social/growth.h"
 
 #include <algorithm>
@@ -52,7 +52,7 @@ constexpr Rule SONG{0.5, 12, 100, 200, 100'000}, VIDEO{0.045, 15, 150, 300, 1'00
 
 int64_t streams(const Item& item, int faded, const Rule& rule, const WeekState& state) {
     double luck = double(draw(8, 12));
-    double week = std::floor(luck * rule.rate * item.appeal * game::streams::audience::promoLift(item.promo) *
+    double week = std::floor(luck * rule.rate * item.appeal * game::listeners::audience::promoLift(item.promo) *
                              faded * state.popularity * state.level);
     week += double(draw(1, rule.jitter));
     week += std::floor(item.prices * double(draw(70, 130)) * 0.01 * item.power * 0.01);

@@ -1,7 +1,7 @@
 #include "music/scene/catalog.h"
 
 #include "core/difficulty/profiles.h"
-#include "music/streams/lifecycle.h"
+#include "music/listeners/lifecycle.h"
 
 #include <algorithm>
 #include <array>
@@ -42,8 +42,8 @@ std::array<double, SONG_LIFE> songCurves() {
     const auto& medium = difficulty::profiles::get(0.6);
     std::array<double, SONG_LIFE> curve;
     for (int age = 0; age < SONG_LIFE; age++)
-        curve[age] =
-            0.55 * streams::lifecycle::fanFresh(age, medium) + 0.45 * streams::lifecycle::casualFresh(age, medium);
+        curve[age] = 0.55 * listeners::lifecycle::fanFresh(age, medium) +
+                     0.45 * listeners::lifecycle::casualFresh(age, medium);
     double top = *std::max_element(curve.begin(), curve.end());
     for (double& value : curve) value /= top;
     return curve;

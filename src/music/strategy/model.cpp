@@ -1,6 +1,6 @@
 #include "music/strategy/model.h"
 
-#include "music/streams/audience.h"
+#include "music/listeners/audience.h"
 
 #include <algorithm>
 #include <cmath>
@@ -28,7 +28,7 @@ int64_t cost(Kind kind, double basis, double priceFactor) {
 }
 
 double pitchChance(double appeal, int promo, double playlistFactor) {
-    double chance = 0.25 + 0.2 * (appeal / streams::audience::CONSTANTS.REFERENCE - 1) + 0.05 * promo;
+    double chance = 0.25 + 0.2 * (appeal / listeners::audience::CONSTANTS.REFERENCE - 1) + 0.05 * promo;
     return std::clamp(chance * playlistFactor, 0.05, 0.9);
 }
 

@@ -74,8 +74,8 @@ std::optional<StrategyOptions> options(db::Connection& db, int who, int64_t song
         "SELECT title, newviews FROM songs WHERE who = ? AND id = ? AND released IN (1, 2)", who, song);
     if (!found) return std::nullopt;
     auto items = streams::state::items(db, who, me.week, me.year);
-    auto item = std::ranges::find(items, streams::audience::ItemKey{streams::audience::Kind::SONG, song},
-                                  &streams::audience::StreamItem::key);
+    auto item = std::ranges::find(items, listeners::audience::ItemKey{listeners::audience::Kind::SONG, song},
+                                  &listeners::audience::StreamItem::key);
     if (item == items.end()) return std::nullopt;
 
     StrategyOptions options{.title = std::get<0>(*found), .now = me.abs(), .cash = me.cash, .energy = me.energy};
@@ -100,7 +100,7 @@ std::optional<StrategyOptions> options(db::Connection& db, int who, int64_t song
             {.kind = kind,
              .cost = model::cost(kind, double(options.peak), prices),
              .chance = kind == Kind::PITCH
-                           ? model::pitchChance(streams::audience::appeal(item->appeal), item->promo, playlists)
+                           ? model::pitchChance(listeners::audience::appeal(item->appeal), item->promo, playlists)
                            : 0,
              .blocked = model::blocked(kind, item->age, left, item->playlistWeeks)});
     }

@@ -22,7 +22,7 @@ constexpr std::array FAN_SHARE{1.0, 0.3, 0.15, 0.1, 0.08, 0.06};
 
 int64_t preSales(db::Connection& db, int who, int64_t album) {
     int64_t units = 0;
-    using audience::Kind;
+    using listeners::audience::Kind;
     for (auto [table, kind, streamsPerUnit] :
          {std::tuple("songs", Kind::SONG, SONG_UNITS), std::tuple("videos", Kind::VIDEO, VIDEO_UNITS)})
         for (auto [id, power] : db.rows<int64_t, double>(

@@ -20,7 +20,7 @@ void Influence::enter(InfluenceName place, Work work) {
     std::abort();
 }
 
-void Influence::lift(audience::ItemBoosts& boosts, const audience::ItemBoosts& more) {
+void Influence::lift(listeners::audience::ItemBoosts& boosts, const listeners::audience::ItemBoosts& more) {
     for (const auto& [key, lift] : more) {
         double& entry = boosts.try_emplace(key, 1).first->second;
         entry = std::min(entry * lift, MOST_BOOST);
@@ -28,16 +28,18 @@ void Influence::lift(audience::ItemBoosts& boosts, const audience::ItemBoosts& m
 }
 
 static void all(std::span<const std::string_view> places, db::Connection& db, int who, const WeekState& state,
-                audience::AudienceContext& context) {
+                listeners::audience::AudienceContext& context) {
     for (std::string_view place : places)
         if (auto found = entered().find(place); found != entered().end()) found->second(db, who, state, context);
 }
 
-void Influence::world(db::Connection& db, int who, const WeekState& state, audience::AudienceContext& context) {
+void Influence::world(db::Connection& db, int who, const WeekState& state,
+                      listeners::audience::AudienceContext& context) {
     all(WORLD, db, who, state, context);
 }
 
-void Influence::lifts(db::Connection& db, int who, const WeekState& state, audience::AudienceContext& context) {
+void Influence::lifts(db::Connection& db, int who, const WeekState& state,
+                      listeners::audience::AudienceContext& context) {
     all(LIFTS, db, who, state, context);
 }
 

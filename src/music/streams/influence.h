@@ -5,12 +5,12 @@
 //
 // It answers with the releases that it lifts, or changes the week's context itself:
 //
-//     streams::audience::ItemBoosts boosts(db::Connection&, int who);
-//     void attention(db::Connection&, int who, const WeekState&, streams::audience::AudienceContext&);
+//     listeners::audience::ItemBoosts boosts(db::Connection&, int who);
+//     void attention(db::Connection&, int who, const WeekState&, listeners::audience::AudienceContext&);
 #pragma once
 
 #include "career/state.h"
-#include "music/streams/audience.h"
+#include "music/listeners/audience.h"
 
 #include <functional>
 #include <string_view>
@@ -38,25 +38,26 @@ struct InfluenceName {
 
 class Influence {
 public:
-    using Work = std::function<void(db::Connection&, int who, const WeekState&, audience::AudienceContext&)>;
+    using Work =
+        std::function<void(db::Connection&, int who, const WeekState&, listeners::audience::AudienceContext&)>;
 
     template <class Function>
     Influence(InfluenceName place, Function influence) {
         if constexpr (std::is_invocable_v<Function, db::Connection&, int>)
-            enter(place,
-                  [influence](db::Connection& db, int who, const WeekState&, audience::AudienceContext& context) {
-                      lift(context.boosts, influence(db, who));
-                  });
+            enter(place, [influence](db::Connection& db, int who, const WeekState&,
+                                     listeners::audience::AudienceContext& context) {
+                lift(context.boosts, influence(db, who));
+            });
         else
             enter(place, influence);
     }
 
-    static void world(db::Connection&, int who, const WeekState&, audience::AudienceContext&);
-    static void lifts(db::Connection&, int who, const WeekState&, audience::AudienceContext&);
+    static void world(db::Connection&, int who, const WeekState&, listeners::audience::AudienceContext&);
+    static void lifts(db::Connection&, int who, const WeekState&, listeners::audience::AudienceContext&);
 
 private:
     static void enter(InfluenceName, Work);
-    static void lift(audience::ItemBoosts&, const audience::ItemBoosts& more);
+    static void lift(listeners::audience::ItemBoosts&, const listeners::audience::ItemBoosts& more);
 };
 
 } // namespace game::streams

@@ -52,8 +52,8 @@ void bars(Group& parent, double x, double y, double w, double h, const std::vect
     }
 }
 
-double trendCard(Group& parent, double y, double width, db::Connection& db, int who, const audience::ItemKey& item,
-                 int age) {
+double trendCard(Group& parent, double y, double width, db::Connection& db, int who,
+                 const listeners::audience::ItemKey& item, int age) {
     constexpr double HEIGHT = 118, INSET = 14;
     view::Trend trend = view::trend(db, who, item, age);
     if (trend.weeks.empty()) return 0;

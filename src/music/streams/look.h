@@ -1,7 +1,7 @@
 // The weekly streams as small charts.
 #pragma once
 
-#include "music/streams/audience.h"
+#include "music/listeners/audience.h"
 #include "ui/theme.h"
 
 namespace game::db {
@@ -15,7 +15,7 @@ void bars(Group& parent, double x, double y, double w, double h, const std::vect
 
 // How a release goes: "RISING", its weeks, and its best one. Answers the height, 0 for one that hasn't streamed
 // yet.
-double trendCard(Group& parent, double y, double width, db::Connection&, int who, const audience::ItemKey&,
-                 int age);
+double trendCard(Group& parent, double y, double width, db::Connection&, int who,
+                 const listeners::audience::ItemKey&, int age);
 
 } // namespace game::streams::look

@@ -5,7 +5,7 @@
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 #include "music/era/model.h"
-#include "music/streams/history.h"
+#include "music/listeners/history.h"
 #include "music/streams/state.h"
 
 #include <algorithm>
@@ -20,7 +20,7 @@ void createTables(db::Connection& db) {
             "lastTotal INT)");
     db.exec("CREATE TABLE IF NOT EXISTS song_state (who INT, kind, id INT, heat REAL, peak INT, evergreen INT, "
             "plWeeks INT, plMult REAL, noise REAL)");
-    history::ensure(db);
+    listeners::history::ensure(db);
     db.exec("CREATE TABLE IF NOT EXISTS stream_event (who INT, id INTEGER PRIMARY KEY, year INT, week INT, kind, "
             "ref INT, text)");
     db.index("listener_base", "who");
@@ -41,24 +41,24 @@ void calibrate(db::Connection& db, int who) {
     int64_t measured = 0;
     for (const auto& item : items) measured += item.newviews;
 
-    audience::Facts facts{me.popularity, double(me.igFollowers + me.twFollowers), double(me.subs)};
+    listeners::audience::Facts facts{me.popularity, double(me.igFollowers + me.twFollowers), double(me.subs)};
     double scale = 1;
     if (measured > 0) {
-        auto trial = audience::seed(facts, 1, &profile);
+        auto trial = listeners::audience::seed(facts, 1, &profile);
         Even even;
         int64_t modelled = 0;
-        for (const auto& item : audience::step(trial, items,
-                                               {.popularity = facts.popularity,
-                                               .social = facts.social,
-                                               .week = me.week,
-                                               .quietWeeks = state::quietWeeks(items)},
-                                               profile, even)
+        for (const auto& item : listeners::audience::step(trial, items,
+                                                          {.popularity = facts.popularity,
+                                                          .social = facts.social,
+                                                          .week = me.week,
+                                                          .quietWeeks = state::quietWeeks(items)},
+                                                          profile, even)
                                     .items)
             modelled += item.streams;
         if (modelled > 0) scale = std::clamp(double(measured) / double(modelled), 0.25, 4.0);
     }
 
-    auto listeners = audience::seed(facts, scale, &profile);
+    auto listeners = listeners::audience::seed(facts, scale, &profile);
     db.exec("INSERT INTO listener_base (who, fans, casual, loyalty, scale, lastTotal) "
             "VALUES (?, ROUND(?, 4), ROUND(?, 4), ?, ROUND(?, 6), ?)",
             who, listeners.fans, listeners.casual, listeners.loyalty, listeners.scale, measured);
@@ -67,7 +67,7 @@ void calibrate(db::Connection& db, int who) {
         if (item.power > 0 && peak > 0) peak = int64_t(std::floor(double(peak) * 100 / item.power));
         db.exec("INSERT INTO song_state (who, kind, id, heat, peak, evergreen, plWeeks, plMult, noise) "
                 "VALUES (?, ?, ?, 0, ?, 0, 0, 1, 0)",
-                who, audience::name(item.key.kind), item.key.id, peak);
+                who, listeners::audience::name(item.key.kind), item.key.id, peak);
     }
 }
 

@@ -7,8 +7,6 @@ class Connection;
 
 namespace game::streams::schema {
 
-inline constexpr int HISTORY_WEEKS = 104; // kept besides the current one
-
 inline bool enabled = false;
 
 void ensure(db::Connection&, int who);

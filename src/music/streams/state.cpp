@@ -6,11 +6,10 @@
 #include "core/in_order.h"
 #include "music/craft/model.h"
 #include "music/craft/schema.h"
+#include "music/listeners/history.h"
+#include "music/listeners/lifecycle.h"
 #include "music/origins/store.h"
 #include "music/songs/record.h"
-#include "music/strategy/schema.h"
-#include "music/streams/history.h"
-#include "music/streams/lifecycle.h"
 #include "music/video/model.h"
 #include "music/video/schema.h"
 #include "music/video/store.h"
@@ -21,7 +20,7 @@
 
 namespace game::streams::state {
 
-using audience::Kind;
+using listeners::audience::Kind;
 
 namespace {
 
@@ -50,7 +49,7 @@ struct State {
     int playlistWeeks;
     double playlistMult, noise;
     int64_t peak;
-    audience::ItemKey key() const { return {song ? Kind::SONG : Kind::VIDEO, id}; }
+    listeners::audience::ItemKey key() const { return {song ? Kind::SONG : Kind::VIDEO, id}; }
 };
 // Others heat a few songs between two weeks or put them on playlists.
 db::Known<std::vector<State>> written("SELECT who, kind, id, evergreen, noise, peak FROM song_state");
@@ -71,7 +70,7 @@ std::vector<State> states(db::Connection& db, int who) {
              "SELECT kind = 'song', id, heat, plWeeks, COALESCE(plMult, 1) FROM song_state WHERE +who = ? AND "
              "(heat != 0 OR plWeeks != 0 OR plMult != 1)",
              who))
-        if (State* state = all.find(audience::ItemKey{song ? Kind::SONG : Kind::VIDEO, id}))
+        if (State* state = all.find(listeners::audience::ItemKey{song ? Kind::SONG : Kind::VIDEO, id}))
             state->heat = heat, state->playlistWeeks = weeks, state->playlistMult = multiplier;
     return states;
 }
@@ -90,11 +89,13 @@ void addState(db::Connection& db, int who, std::vector<StreamItem>& items) {
         item->peak = state.peak;
         item->state = state.row;
     }
-    history::Drift drift = history::drift(db, who);
-    for (const history::Streams& noise : drift.noise)
-        if (StreamItem* item = all.find(history::key(noise))) item->noise = history::amount(noise);
-    for (const history::Streams& heat : drift.heat)
-        if (StreamItem* item = all.find(history::key(heat))) item->heat += history::amount(heat);
+    listeners::history::Drift drift = listeners::history::drift(db, who);
+    for (const listeners::history::Streams& noise : drift.noise)
+        if (StreamItem* item = all.find(listeners::history::key(noise)))
+            item->noise = listeners::history::amount(noise);
+    for (const listeners::history::Streams& heat : drift.heat)
+        if (StreamItem* item = all.find(listeners::history::key(heat)))
+            item->heat += listeners::history::amount(heat);
 }
 
 } // namespace
@@ -107,7 +108,7 @@ std::optional<ListenerBase> listeners(db::Connection& db, int who) {
 
 std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
     std::unordered_map<int64_t, int> teasers;
-    if (strategy::schema::enabled && db.has("release_plan")) // a save that is just being opened has none
+    if (db.has("release_plan")) // a save that is just being opened has none
         for (auto [song, level] : db.rows<int64_t, int>(
                  "SELECT id, level FROM release_plan WHERE who = ? AND kind = 'teaser' ORDER BY rowid", who))
             teasers[song] = level;
@@ -129,7 +130,8 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
         if (!song.out()) continue;
         StreamItem& item = items.emplace_back();
         item.key = {Kind::SONG, song.id};
-        item.age = std::max(0, lifecycle::age(week, year, song.week.value_or(week), song.year.value_or(year)));
+        item.age =
+            std::max(0, listeners::lifecycle::age(week, year, song.week.value_or(week), song.year.value_or(year)));
         item.appeal = {song.luck.value_or(1), song.quality.value_or(1), std::clamp(song.skill(), 0.1, 10.0)};
         item.promo = song.promo;
         item.feats = song.power1.value_or(1) * song.power2.value_or(1) * song.power3.value_or(1);
@@ -155,10 +157,11 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
     for (const Video& video : *videos) {
         StreamItem item;
         item.key = {Kind::VIDEO, video.id};
-        item.age = std::max(0, lifecycle::age(week, year, video.week.value_or(week), video.year.value_or(year)));
+        item.age = std::max(
+            0, listeners::lifecycle::age(week, year, video.week.value_or(week), video.year.value_or(year)));
         item.appeal = {video.luck, video.quality, 5};
-        if (auto song = songs.find(audience::ItemKey{Kind::SONG, video.id})) {
-            const audience::Appeal& its = song->appeal;
+        if (auto song = songs.find(listeners::audience::ItemKey{Kind::SONG, video.id})) {
+            const listeners::audience::Appeal& its = song->appeal;
             item.appeal.skill = its.skill;
             if (video::schema::enabled) item.appeal = its;
         }
@@ -177,7 +180,7 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
 
     if (video::schema::enabled)
         for (const video::store::Extra& extra : video::store::extraItems(db, who)) {
-            auto song = songs.find(audience::ItemKey{Kind::SONG, extra.song});
+            auto song = songs.find(listeners::audience::ItemKey{Kind::SONG, extra.song});
             if (!song) continue;
             StreamItem item = *song;
             int abs = time::calendar::absWeek(year, week);
@@ -197,7 +200,7 @@ std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
 
 // Of what isn't out any more.
 static void forget(db::Connection& db, int who, const std::vector<StreamItem>& items) {
-    std::set<audience::ItemKey> out;
+    std::set<listeners::audience::ItemKey> out;
     for (const StreamItem& item : items) out.insert(item.key);
     for (const State& state : states(db, who))
         if (!out.contains(state.key())) db.exec("DELETE FROM song_state WHERE rowid = ?", state.row);
@@ -205,21 +208,22 @@ static void forget(db::Connection& db, int who, const std::vector<StreamItem>& i
 
 // Most of a long discography stays as it was.
 void write(db::Connection& db, int who, const std::vector<StreamItem>& items,
-           const std::vector<audience::ItemWeek>& weeks) {
+           const std::vector<listeners::audience::ItemWeek>& weeks) {
     std::vector<State> now;
     now.reserve(items.size());
     for (size_t i = 0; i < items.size(); i++) {
         const StreamItem& item = items[i];
-        const audience::ItemWeek& week = weeks[i];
-        bool evergreen = item.evergreen || (item.age >= audience::EVERGREEN_AGE &&
-                                            audience::appeal(item.appeal) >= audience::EVERGREEN_APPEAL);
+        const listeners::audience::ItemWeek& week = weeks[i];
+        bool evergreen =
+            item.evergreen || (item.age >= listeners::audience::EVERGREEN_AGE &&
+                               listeners::audience::appeal(item.appeal) >= listeners::audience::EVERGREEN_APPEAL);
         double multiplier = decimals(week.playlistMult, 4);
         int64_t row = item.state;
         if (!row) {
             db.exec("INSERT INTO song_state (who, kind, id, heat, peak, evergreen, plWeeks, plMult, noise) "
                     "VALUES (?, ?, ?, 0, ?, ?, ?, ?, 0)",
-                    who, audience::name(item.key.kind), item.key.id, week.peak, evergreen, week.playlistWeeks,
-                    multiplier);
+                    who, listeners::audience::name(item.key.kind), item.key.id, week.peak, evergreen,
+                    week.playlistWeeks, multiplier);
             row = db.lastId();
         } else if (item.heated != 0 || week.peak != item.peak || evergreen != item.evergreen ||
                    week.playlistWeeks != item.playlistWeeks || multiplier != item.playlistMult) {
@@ -241,8 +245,8 @@ std::unordered_map<int64_t, double> heats(db::Connection& db, int who) {
         for (auto [song, heat] : db.rows<int64_t, double>(
                  "SELECT id, heat FROM song_state WHERE +who = ? AND kind = 'song' AND heat > 0", who))
             heats[song] = heat;
-    for (const history::Streams& left : history::drift(db, who).heat)
-        heats[left.item] += history::amount(left); // of songs and, below 0, videos
+    for (const listeners::history::Streams& left : listeners::history::drift(db, who).heat)
+        heats[left.item] += listeners::history::amount(left); // of songs and, below 0, videos
     return heats;
 }
 

@@ -1,7 +1,7 @@
 // The player's audience and everything released that it can stream in a week.
 #pragma once
 
-#include "music/streams/audience.h"
+#include "music/listeners/audience.h"
 
 #include <optional>
 #include <span>
@@ -14,8 +14,8 @@ class Connection;
 
 namespace game::streams::state {
 
-using audience::ListenerBase;
-using audience::StreamItem;
+using listeners::audience::ListenerBase;
+using listeners::audience::StreamItem;
 
 std::optional<ListenerBase> listeners(db::Connection&, int who); // nothing while the slot has no audience
 
@@ -23,7 +23,8 @@ std::optional<ListenerBase> listeners(db::Connection&, int who); // nothing whil
 std::vector<StreamItem> items(db::Connection&, int who, int week, int year);
 
 // What a week leaves of them, in the same order.
-void write(db::Connection&, int who, const std::vector<StreamItem>&, const std::vector<audience::ItemWeek>&);
+void write(db::Connection&, int who, const std::vector<StreamItem>&,
+           const std::vector<listeners::audience::ItemWeek>&);
 
 std::unordered_map<int64_t, double> heats(db::Connection&, int who); // of songs that have any
 

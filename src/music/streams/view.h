@@ -1,7 +1,7 @@
 // How the streams of one release, and of all together, went from week to week.
 #pragma once
 
-#include "music/streams/audience.h"
+#include "music/listeners/audience.h"
 
 #include <string_view>
 #include <vector>
@@ -12,7 +12,8 @@ class Connection;
 
 namespace game::streams::view {
 
-std::vector<int64_t> history(db::Connection&, int who, const audience::ItemKey&, int count = 12); // oldest first
+std::vector<int64_t> history(db::Connection&, int who, const listeners::audience::ItemKey&,
+                             int count = 12); // oldest first
 std::vector<int64_t> totals(db::Connection&, int who, int count = 12);
 
 // What the trend card of a release says.
@@ -21,7 +22,7 @@ struct Trend {
     int64_t peak = 0;
     std::string_view label; // "NEW", "RISING" ...
 };
-Trend trend(db::Connection&, int who, const audience::ItemKey&, int age);
+Trend trend(db::Connection&, int who, const listeners::audience::ItemKey&, int age);
 
 // The newest messages about the audience.
 struct Event {

@@ -13,14 +13,14 @@
 #include "music/analog/catalog.h"
 #include "music/analog/week.h"
 #include "music/distribution/week.h"
+#include "music/listeners/history.h"
+#include "music/listeners/lifecycle.h"
 #include "music/origins/store.h"
 #include "music/platforms/week.h"
 #include "music/sales/week.h"
 #include "music/songs/record.h"
 #include "music/streams/album.h"
-#include "music/streams/history.h"
 #include "music/streams/influence.h"
-#include "music/streams/lifecycle.h"
 #include "music/streams/schema.h"
 #include "music/streams/state.h"
 #include "music/streams/strings.h"
@@ -34,8 +34,8 @@
 
 namespace game::week::streams {
 
-namespace lifecycle = game::streams::lifecycle;
-namespace audience = game::streams::audience;
+namespace lifecycle = game::listeners::lifecycle;
+namespace audience = game::listeners::audience;
 using audience::Kind;
 using game::streams::Influence;
 namespace strings = game::streams::strings;
@@ -214,8 +214,8 @@ void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& tota
     for (size_t i = 0; i < model.items.size(); i++)
         if (model.items[i].key.kind == Kind::VIDEO) watched[model.items[i].song] += model.result.items[i].streams;
     std::vector<std::tuple<int64_t, int64_t, int, int64_t, int64_t>> rows;
-    game::streams::history::Week history;
-    game::streams::history::Drift drift;
+    game::listeners::history::Week history;
+    game::listeners::history::Drift drift;
     for (size_t i = 0; i < model.items.size(); i++) {
         const auto& item = model.items[i];
         const auto& week = model.result.items[i];
@@ -231,9 +231,9 @@ void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& tota
         } else {
             model.videoRows.push_back({item.key.id, item.song, week.streams, power});
         }
-        game::streams::history::add(drift.noise, item.key, week.noise);
-        if (week.heat != 0) game::streams::history::add(drift.heat, item.key, week.heat);
-        history.push_back({game::streams::history::item(item.key), week.streams});
+        game::listeners::history::add(drift.noise, item.key, week.noise);
+        if (week.heat != 0) game::listeners::history::add(drift.heat, item.key, week.heat);
+        history.push_back({game::listeners::history::item(item.key), week.streams});
     }
     if (!model.items.empty())
         db.exec("UPDATE records SET views = ?1, viewst = ?2 WHERE who = ?3 AND views < ?1",
@@ -256,8 +256,8 @@ void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& tota
         db.exec("UPDATE songs SET newviews = newviews + ?1, views2 = views2 + ?1 WHERE who = ?2 AND id = ?3",
                 streams, who, song);
     game::streams::state::write(db, who, model.items, model.result.items);
-    game::streams::history::write(db, who, std::move(drift));
-    game::streams::history::write(db, who, state.abs(), std::move(history));
+    game::listeners::history::write(db, who, std::move(drift));
+    game::listeners::history::write(db, who, state.abs(), std::move(history));
     game::audience::keep(db, who, {model.listeners.fans, model.listeners.casual, model.listeners.loyalty}, total);
     tell(db, who, state, model);
     game::streams::schema::forgetEvents(db, who, state.abs());

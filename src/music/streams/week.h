@@ -3,7 +3,7 @@
 #pragma once
 
 #include "career/state.h"
-#include "music/streams/audience.h"
+#include "music/listeners/audience.h"
 
 #include <vector>
 
@@ -17,12 +17,12 @@ struct VideoRow {
 
 // What the songs step hands to the steps after it.
 struct Model {
-    game::streams::audience::AudienceResult result;
-    game::streams::audience::ListenerBase listeners; // as the week leaves them
-    std::vector<game::streams::audience::StreamItem> items;
+    game::listeners::audience::AudienceResult result;
+    game::listeners::audience::ListenerBase listeners; // as the week leaves them
+    std::vector<game::listeners::audience::StreamItem> items;
     const difficulty::profiles::DifficultyProfile* profile = nullptr;
     double before = 0; // fans at the start of the week
-    game::streams::audience::AudienceContext context;
+    game::listeners::audience::AudienceContext context;
     std::vector<VideoRow> videoRows;
 };
 

@@ -8,7 +8,7 @@
 #include "career/state.h"
 #include "core/db/connection.h"
 #include "music/era/store.h"
-#include "music/streams/audience.h"
+#include "music/listeners/audience.h"
 #include "music/superbowl/model.h"
 #include "music/superbowl/schema.h"
 #include "music/superbowl/strings.h"

@@ -1,6 +1,6 @@
 #include "music/video/model.h"
 
-#include "music/streams/audience.h"
+#include "music/listeners/audience.h"
 
 #include <algorithm>
 #include <cmath>
@@ -84,7 +84,7 @@ double extraReach(std::string_view kind, double quality) {
 }
 
 double directorForReach(double ratio) {
-    constexpr auto REACH = streams::audience::VIDEO_RATIO;
+    constexpr auto REACH = listeners::audience::VIDEO_RATIO;
     if (ratio <= REACH.low) return 1;
     return std::pow(REACH.top, std::min(1.0, std::pow((ratio - REACH.low) / REACH.span, 1 / REACH.power)));
 }

@@ -10,8 +10,7 @@
 #include "core/functions.h"
 #include "core/random.h"
 #include "core/scattered.h"
-#include "music/streams/history.h"
-#include "music/streams/schema.h"
+#include "music/listeners/history.h"
 #include "music/video/inside.h"
 #include "music/video/schema.h"
 #include "progress/liveops/daily.h"
@@ -146,7 +145,7 @@ std::vector<Clip> shortsOf(db::Connection& db, int who, int64_t song, int limit)
 std::vector<WeekViews> history(db::Connection& db, int who, std::string_view kind, int64_t id, int weeks) {
     int64_t item = kind == "extra" ? EXTRA_OFFSET + id : id;
     std::vector<WeekViews> found;
-    for (auto [abs, views] : streams::history::past(db, who, {streams::audience::Kind::VIDEO, item}, weeks))
+    for (auto [abs, views] : listeners::history::past(db, who, {listeners::audience::Kind::VIDEO, item}, weeks))
         found.push_back({abs, views});
     std::ranges::reverse(found);
     return found;
@@ -352,9 +351,9 @@ Outcome release(db::Connection& db, int who, int64_t id) {
                     "songs WHERE who = ?2 AND id = ?3 AND year = ?4 AND month = ?5) THEN 2 ELSE 0 END) WHERE who = "
                     "?2 AND id = ?3",
                     MAX_HYPE, who, id, now.year, now.week);
-        bool streams = streams::schema::enabled;
+        bool streams = difficulty::effects::enabled;
         db.exec("UPDATE songs SET luck = luck * ? WHERE who = ? AND id = ?", streams ? 0.8 : 0.5, who, id);
-        double gain = streams ? streams::audience::videoPopularity(*dir) *
+        double gain = streams ? listeners::audience::videoPopularity(*dir) *
                                     difficulty::effects::factorOf(db, who, &DifficultyProfile::videoPop, 1)
                               : 0.1;
         career::scalePopularity(db, who, 1 + gain);
@@ -416,13 +415,13 @@ std::map<int64_t, double> hypeOf(db::Connection& db, int who) {
     return found;
 }
 
-streams::audience::ItemBoosts boosts(db::Connection& db, int who) {
+listeners::audience::ItemBoosts boosts(db::Connection& db, int who) {
     constexpr double MOST = 2;
-    streams::audience::ItemBoosts lifts;
+    listeners::audience::ItemBoosts lifts;
     if (!has(db)) return lifts;
     for (auto [song, lift] : db.rows<int64_t, double>(
              "SELECT song, lift FROM short_clip WHERE who = ? AND viral = 1 AND boostLeft > 0", who)) {
-        double& own = lifts.try_emplace({streams::audience::Kind::SONG, song}, 1).first->second;
+        double& own = lifts.try_emplace({listeners::audience::Kind::SONG, song}, 1).first->second;
         own = std::min(MOST, own * lift);
     }
     return lifts;

@@ -5,7 +5,7 @@
 #include "career/state.h"
 #include "core/outcome.h"
 #include "music/charts/data.h"
-#include "music/streams/audience.h"
+#include "music/listeners/audience.h"
 #include "music/video/model.h"
 
 #include <cstdint>
@@ -166,7 +166,7 @@ void forget(db::Connection&, int who, int64_t song);    // whatever was made of 
 
 std::vector<Extra> extraItems(db::Connection&, int who);
 std::map<int64_t, double> hypeOf(db::Connection&, int who); // by video
-streams::audience::ItemBoosts boosts(db::Connection&, int who);
+listeners::audience::ItemBoosts boosts(db::Connection&, int who);
 
 // ---- the week
 

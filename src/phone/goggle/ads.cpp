@@ -4,8 +4,8 @@
 
 namespace game::goggle {
 
-static streams::audience::ItemBoosts lifts(db::Connection& db, int who) {
-    streams::audience::ItemBoosts ads = store::boosts(db, who);
+static listeners::audience::ItemBoosts lifts(db::Connection& db, int who) {
+    listeners::audience::ItemBoosts ads = store::boosts(db, who);
     for (auto& [song, lift] : ads) lift += 1;
     return ads;
 }

@@ -5,8 +5,8 @@
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
 #include "engine/base/utf8.h"
+#include "music/listeners/history.h"
 #include "music/scene/schema.h"
-#include "music/streams/history.h"
 #include "phone/goggle/schema.h"
 #include "phone/goggle/strings.h"
 
@@ -92,7 +92,8 @@ int songAge(db::Connection& db, int who, int64_t song) {
     int released = db.value<int>("SELECT year * 48 + month FROM songs WHERE who = ? AND id = ?", who, song);
     // Week by week, which is quicker than to look through all streams of two years.
     for (int week = std::max(released, abs - KEPT); week < abs; week++)
-        if (streams::history::find(streams::history::week(db, who, week), {streams::audience::Kind::SONG, song}))
+        if (listeners::history::find(listeners::history::week(db, who, week),
+                                     {listeners::audience::Kind::SONG, song}))
             return abs - week;
     return 0;
 }
@@ -145,14 +146,14 @@ Outcome buyAd(db::Connection& db, int who, int64_t song, int tier, int weeks) {
     });
 }
 
-streams::audience::ItemBoosts boosts(db::Connection& db, int who) {
-    streams::audience::ItemBoosts lifts;
+listeners::audience::ItemBoosts boosts(db::Connection& db, int who) {
+    listeners::audience::ItemBoosts lifts;
     if (!schema::enabled) return lifts;
     for (auto [song, position] : db.rows<int64_t, int>(
              "SELECT songId, tier FROM goggle_ad WHERE who = ?1 AND startAbs <= ?2 AND startAbs + weeks > ?2", who,
              now(db, who)))
         if (const model::AdTier* tier = model::tier(position)) {
-            double& lift = lifts[{streams::audience::Kind::SONG, song}];
+            double& lift = lifts[{listeners::audience::Kind::SONG, song}];
             lift = std::max(lift, tier->lift);
         }
     return lifts;

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "core/outcome.h"
-#include "music/streams/audience.h"
+#include "music/listeners/audience.h"
 #include "phone/goggle/model.h"
 
 #include <cstdint>
@@ -60,7 +60,7 @@ std::vector<Ad> ads(db::Connection&, int who, int limit = 10); // newest first
 std::optional<Ad> activeAd(db::Connection&, int who, int64_t song);
 
 // What ads add to the streams of their songs: 0.25 is a quarter.
-streams::audience::ItemBoosts boosts(db::Connection&, int who);
+listeners::audience::ItemBoosts boosts(db::Connection&, int who);
 
 // ---- interest
 

@@ -7,8 +7,8 @@
 #include "core/scattered.h"
 #include "music/artist/store.h"
 #include "music/era/store.h"
+#include "music/listeners/history.h"
 #include "music/scene/schema.h"
-#include "music/streams/history.h"
 #include "phone/goggle/schema.h"
 #include "phone/goggle/store.h"
 #include "phone/goggle/strings.h"
@@ -74,7 +74,7 @@ const game::week::pipeline::Part part("week.goggle.update", update);
 void writeInterest(db::Connection& db, int who, int abs) {
     if (!schema::enabled) return;
     career::Record me = career::record(db, who);
-    int64_t own = db.has("stream_past") ? streams::history::total(db, who, abs - 1) : 0;
+    int64_t own = db.has("stream_past") ? listeners::history::total(db, who, abs - 1) : 0;
     // The player posts and is written about before the calendar turns, so the week that has just ended counts, too.
     int stories = int(coverage(db, who, abs - 1).size());
     int posts = db.has("social2_post")

@@ -153,7 +153,7 @@ static const pipeline::Part entries[] = {{"week.social.growInstagram", growInsta
                                          {"week.social.growTwitter", growTwitter}};
 
 static void reach(db::Connection& db, int who, const WeekState& state,
-                  game::streams::audience::AudienceContext& streams) {
+                  game::listeners::audience::AudienceContext& streams) {
     if (!game::social::schema::enabled) return;
     streams.social += double(followers(db, who, Platform::TICTOK));
     streams.viralBoost =

@@ -101,12 +101,12 @@ std::vector<SoundEntry> sounds(db::Connection& db, int who) {
     return found;
 }
 
-streams::audience::ItemBoosts boosts(db::Connection& db, int who) {
-    streams::audience::ItemBoosts boosts;
+listeners::audience::ItemBoosts boosts(db::Connection& db, int who) {
+    listeners::audience::ItemBoosts boosts;
     if (!active(db, who)) return boosts;
     for (const sounds::Sound& sound : sounds::read(db, who))
         if (sound.creations > 0)
-            boosts[{streams::audience::Kind::SONG, sound.song}] = model::soundLift(double(sound.creations));
+            boosts[{listeners::audience::Kind::SONG, sound.song}] = model::soundLift(double(sound.creations));
     return boosts;
 }
 

@@ -6,7 +6,7 @@
 #pragma once
 
 #include "core/outcome.h"
-#include "music/streams/audience.h"
+#include "music/listeners/audience.h"
 #include "phone/social2/model.h"
 
 #include <set>
@@ -67,7 +67,7 @@ struct SoundEntry {
     int pushWeeks = 0;               // for which a dance challenge still helps
 };
 std::vector<SoundEntry> sounds(db::Connection&, int who); // the most used first
-streams::audience::ItemBoosts boosts(db::Connection&, int who);
+listeners::audience::ItemBoosts boosts(db::Connection&, int who);
 
 std::vector<std::string> trending(db::Connection&, int who); // what people talk about
 

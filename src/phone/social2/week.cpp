@@ -6,8 +6,8 @@
 #include "career/pipeline.h"
 #include "core/db/batch.h"
 #include "core/in_order.h"
+#include "music/listeners/history.h"
 #include "music/songs/record.h"
-#include "music/streams/history.h"
 #include "music/streams/influence.h"
 #include "phone/social/growth.h"
 #include "phone/social2/schema.h"
@@ -106,7 +106,7 @@ int64_t spreadSounds(db::Connection& db, int who, std::vector<std::string>& noti
         if (song.released != 1) continue;
         Sound* heard = known.find(song.id);
         Sound& sound = heard ? *heard : fresh.emplace_back(Sound{.song = song.id});
-        double appeal = game::streams::audience::appeal(
+        double appeal = game::listeners::audience::appeal(
             {.luck = song.luck.value_or(1), .quality = song.quality.value_or(1), .skill = song.skill()});
         double capacity = double(model::soundCapacity(appeal, audience));
         sound.push = sound.pushWeeks > 0 ? sound.push : 100;
@@ -144,7 +144,7 @@ void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
     if (money > 0) totals.earn(ADS, money);
     // The channel shows music videos, too: what they were watched and brought this week is in the books by now.
     if (db.has("stream_past"))
-        for (auto [item, watched] : game::streams::history::week(db, who, me.abs() - 1))
+        for (auto [item, watched] : game::listeners::history::week(db, who, me.abs() - 1))
             if (item < 0) views.of[UTUBE] += watched;
     int64_t ads = ledger::earned(db, who, ADS);
     if (ads > 0)

@@ -10,7 +10,7 @@
 namespace game::events::store {
 
 void rememberYear(db::Connection& db, int who, int year, int week) {
-    auto listeners = streams::state::listeners(db, who).value_or(streams::audience::ListenerBase{});
+    auto listeners = streams::state::listeners(db, who).value_or(listeners::audience::ListenerBase{});
     career::Record me = career::record(db, who);
     db.exec("INSERT INTO listener_year (who, year, week, fans, casual, subs, cash) "
             "VALUES (?, ?, ?, ?, ?, ?, ?)",

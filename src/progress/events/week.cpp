@@ -57,7 +57,8 @@ std::vector<genres::Trend> trends(db::Connection& db, int who) {
     return trends;
 }
 
-static void lead(db::Connection& db, int who, const WeekState&, game::streams::audience::AudienceContext& streams) {
+static void lead(db::Connection& db, int who, const WeekState&,
+                 game::listeners::audience::AudienceContext& streams) {
     for (const genres::Trend& trend : trends(db, who))
         streams.trends.try_emplace(trend.genre, 1).first->second *= trend.mult;
 }

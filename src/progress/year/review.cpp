@@ -2,8 +2,8 @@
 
 #include "core/db/connection.h"
 #include "core/time/calendar.h"
+#include "music/listeners/history.h"
 #include "music/songs/record.h"
-#include "music/streams/history.h"
 
 #include <algorithm>
 #include <unordered_map>
@@ -13,7 +13,7 @@ namespace game::year::review {
 std::vector<Song> biggest(db::Connection& db, int who, int year) {
     std::unordered_map<int64_t, int64_t> sums;
     for (int week = 1; week <= time::calendar::WEEKS_IN_YEAR; week++)
-        for (auto [item, streams] : streams::history::week(db, who, time::calendar::absWeek(year, week)))
+        for (auto [item, streams] : listeners::history::week(db, who, time::calendar::absWeek(year, week)))
             if (item > 0) sums[item] += streams; // no videos
     std::vector<std::pair<int64_t, int64_t>> order;
     for (auto [id, streams] : sums) order.emplace_back(-streams, id);

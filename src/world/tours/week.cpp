@@ -9,7 +9,7 @@
 #include "core/difficulty/effects.h"
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
-#include "music/streams/audience.h"
+#include "music/listeners/audience.h"
 #include "world/tours/model.h"
 #include "world/tours/schema.h"
 #include "world/tours/store.h"

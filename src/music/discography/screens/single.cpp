@@ -14,12 +14,12 @@
 #include "music/discography/look.h"
 #include "music/discography/store.h"
 #include "music/discography/strings.h"
+#include "music/listeners/lifecycle.h"
 #include "music/origins/look.h"
 #include "music/origins/schema.h"
 #include "music/releases/look.h"
 #include "music/songs/model.h"
 #include "music/strategy/schema.h"
-#include "music/streams/lifecycle.h"
 #include "music/streams/look.h"
 #include "music/streams/schema.h"
 #include "ui/icons.h"
@@ -75,9 +75,9 @@ class Single : public Scene {
         double y = fromAlbum && song && !song->isSingle() ? makeSingle(content, width) : streams(content, width);
         if (song && !fromAlbum && streams::schema::enabled) {
             StoredWeek now = week::state::stored(db(), who());
-            int age = streams::lifecycle::age(now.week, now.year, song->week, song->year);
-            double trend =
-                streams::look::trendCard(content, y, width, db(), who(), {streams::audience::Kind::SONG, id}, age);
+            int age = listeners::lifecycle::age(now.week, now.year, song->week, song->year);
+            double trend = streams::look::trendCard(content, y, width, db(), who(),
+                                                    {listeners::audience::Kind::SONG, id}, age);
             if (trend > 0) {
                 y += trend + page::GAP;
                 if (strategy::schema::enabled) {

@@ -7,10 +7,10 @@
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "music/listeners/audience.h"
 #include "music/promotion/model.h"
 #include "music/promotion/store.h"
 #include "music/songs/record.h"
-#include "music/streams/audience.h"
 #include "ui/even.h"
 #include "ui/fit.h"
 #include "ui/icons.h"
@@ -79,7 +79,7 @@ class Tiers : public Scene {
         const double PRICE = narrow ? 80 : 102;
         const model::Tier& tier = model::PROMO_TIERS[size_t(number - 1)];
         int64_t price = offer.price(number);
-        double lift = streams::audience::promoLift(
+        double lift = listeners::audience::promoLift(
             number,
             difficulty::effects::factorOf(db(), who(), &difficulty::profiles::DifficultyProfile::promoCurve, 1));
         bool affordable = price <= offer.cash;

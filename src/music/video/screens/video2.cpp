@@ -89,11 +89,11 @@ class DirectorPick : public Scene {
         if (streams::schema::enabled) {
             double pop =
                 difficulty::effects::factorOf(db(), who(), &difficulty::profiles::DifficultyProfile::videoPop, 1);
-            middle("~" + functions::percent(streams::audience::videoReach(director.dir) * 0.45) + " OF SONG", right,
-                   y + 46, w - 20, font::black, 20, color::text);
+            middle("~" + functions::percent(listeners::audience::videoReach(director.dir) * 0.45) + " OF SONG",
+                   right, y + 46, w - 20, font::black, 20, color::text);
             kit::label(content,
                        "STREAMS - POPULARITY +" +
-                           functions::percent(streams::audience::videoPopularity(director.dir) * pop),
+                           functions::percent(listeners::audience::videoPopularity(director.dir) * pop),
                        right, y + 64,
                        {.font = font::medium,
                         .size = 12,

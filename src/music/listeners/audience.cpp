@@ -1,14 +1,14 @@
-#include "music/streams/audience.h"
+#include "music/listeners/audience.h"
 
 #include "career/audience.h"
 #include "core/difficulty/profiles.h"
-#include "music/streams/lifecycle.h"
+#include "music/listeners/lifecycle.h"
 
 #include <algorithm>
 #include <array>
 #include <cmath>
 
-namespace game::streams::audience {
+namespace game::listeners::audience {
 
 namespace {
 
@@ -287,4 +287,4 @@ AudienceResult step(ListenerBase& listeners, std::span<const StreamItem> items, 
     return Week(listeners, items, context, profile, random).run();
 }
 
-} // namespace game::streams::audience
+} // namespace game::listeners::audience

@@ -2,13 +2,13 @@
 // row.
 #pragma once
 
-#include "music/streams/audience.h"
+#include "music/listeners/audience.h"
 
 namespace game::db {
 class Connection;
 }
 
-namespace game::streams::history {
+namespace game::listeners::history {
 
 struct Streams {
     int64_t item; // a song's id, or a video's below 0
@@ -47,4 +47,4 @@ void add(Week&, const audience::ItemKey&, double amount);
 
 void ensure(db::Connection&);
 
-} // namespace game::streams::history
+} // namespace game::listeners::history

@@ -1,4 +1,4 @@
-#include "music/streams/lifecycle.h"
+#include "music/listeners/lifecycle.h"
 
 #include "core/difficulty/profiles.h"
 #include "core/time/calendar.h"
@@ -7,7 +7,7 @@
 #include <cmath>
 #include <numbers>
 
-namespace game::streams::lifecycle {
+namespace game::listeners::lifecycle {
 
 using time::calendar::absWeek;
 
@@ -60,4 +60,4 @@ std::string_view state(int age, int64_t thisWeek, int64_t peak, int64_t lastWeek
     return "FADING";
 }
 
-} // namespace game::streams::lifecycle
+} // namespace game::listeners::lifecycle

@@ -8,7 +8,7 @@ namespace game::difficulty::profiles {
 struct DifficultyProfile;
 }
 
-namespace game::streams::lifecycle {
+namespace game::listeners::lifecycle {
 
 using difficulty::profiles::DifficultyProfile;
 
@@ -28,4 +28,4 @@ int power(int64_t streams, int64_t peak);
 // "VIRAL", "EVERGREEN", "NEW", "RISING", "PEAK" or "FADING".
 std::string_view state(int age, int64_t thisWeek, int64_t peak, int64_t lastWeek, double heat, bool evergreen);
 
-} // namespace game::streams::lifecycle
+} // namespace game::listeners::lifecycle

@@ -1,14 +1,13 @@
-#include "music/streams/history.h"
+#include "music/listeners/history.h"
 
 #include "core/db/connection.h"
 #include "core/db/known.h"
 #include "core/db/packed.h"
-#include "music/streams/schema.h"
 
 #include <algorithm>
 #include <cmath>
 
-namespace game::streams::history {
+namespace game::listeners::history {
 
 static db::Known<std::pair<int, Week>> newest("SELECT who, abs, heard FROM stream_past"); // and its week
 static db::Known<Drift> left("SELECT who, items, heat FROM stream_drift");
@@ -21,7 +20,8 @@ void write(db::Connection& db, int who, int abs, Week week) {
         db.exec("INSERT OR REPLACE INTO stream_past (who, abs, total, heard) "
                 "VALUES (?, ?, ?, CAST(? AS BLOB))",
                 who, abs, total, db::pack(week));
-    db.exec("DELETE FROM stream_past WHERE who = ? AND abs < ?", who, abs - schema::HISTORY_WEEKS);
+    constexpr int KEPT = 104; // weeks besides the current one
+    db.exec("DELETE FROM stream_past WHERE who = ? AND abs < ?", who, abs - KEPT);
     if (!week.empty()) newest.keep(db, who, {abs, std::move(week)});
 }
 
@@ -92,4 +92,4 @@ void ensure(db::Connection& db) {
     db.exec("DROP TABLE stream_week");
 }
 
-} // namespace game::streams::history
+} // namespace game::listeners::history

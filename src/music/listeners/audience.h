@@ -15,7 +15,7 @@ namespace game::difficulty::profiles {
 struct DifficultyProfile;
 }
 
-namespace game::streams::audience {
+namespace game::listeners::audience {
 
 using difficulty::profiles::DifficultyProfile;
 
@@ -150,4 +150,4 @@ double videoPopularity(double director = 1);
 AudienceResult step(ListenerBase& listeners, std::span<const StreamItem>, const AudienceContext&,
                     const DifficultyProfile&, Random&);
 
-} // namespace game::streams::audience
+} // namespace game::listeners::audience
