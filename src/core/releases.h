@@ -7,6 +7,8 @@
 
 namespace game::releases {
 
+inline constexpr int64_t SINGLES = 1; // the album of every career that holds its singles
+
 enum AlbumType { ALBUM = 1, LP = 2, MIXTAPE = 3 }; // of albums.type
 
 } // namespace game::releases

@@ -11,6 +11,7 @@
 #include "music/platforms/soundify_store.h"
 #include "music/promotion/store.h"
 #include "music/releases/designers.h"
+#include "music/releases/model.h"
 #include "music/releases/store.h"
 #include "music/strategy/store.h"
 #include "releases/studio.h"

@@ -9,7 +9,6 @@
 #include "music/collab/schema.h"
 #include "music/collab/strings.h"
 #include "music/era/store.h"
-#include "music/releases/model.h"
 #include "music/scene/schema.h"
 
 #include <algorithm>

@@ -8,8 +8,6 @@
 
 namespace game::discography::store {
 
-namespace model = releases::model;
-
 namespace {
 
 constexpr std::string_view DELUXE = " (Deluxe)";
@@ -35,7 +33,7 @@ std::optional<Song> song(db::Connection& db, int who, int64_t id) {
 }
 
 double rating(db::Connection& db, int who, int64_t song) {
-    return releases::model::rating(db.value<double>(
+    return songs::model::rating(db.value<double>(
         "SELECT lyrics + flow + prod + voice + quality FROM songs WHERE who = ? AND id = ?", who, song));
 }
 

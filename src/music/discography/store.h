@@ -2,7 +2,8 @@
 #pragma once
 
 #include "core/outcome.h"
-#include "music/releases/model.h"
+#include "core/releases.h"
+#include "music/songs/model.h"
 
 #include <optional>
 #include <string>
@@ -14,18 +15,18 @@ class Connection;
 
 namespace game::discography::store {
 
-using releases::model::Features;
+using songs::model::Features;
 
 struct Song {
     int64_t id = 0;
     std::string title;
-    int64_t album = releases::model::SINGLES;
+    int64_t album = releases::SINGLES;
     int week = 0, year = 0; // of the release
     int64_t views = 0;
     int released = 0;
     std::string feat1, feat2, feat3;
     Features features() const { return {feat1, feat2, feat3}; }
-    bool isSingle() const { return released == 1 && album == releases::model::SINGLES; }
+    bool isSingle() const { return released == 1 && album == releases::SINGLES; }
 };
 std::optional<Song> song(db::Connection&, int who, int64_t id);
 double rating(db::Connection&, int who, int64_t song);

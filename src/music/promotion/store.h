@@ -2,7 +2,6 @@
 #pragma once
 
 #include "core/outcome.h"
-#include "music/releases/model.h"
 
 #include <cstdint>
 #include <optional>

@@ -16,8 +16,6 @@ constexpr std::array SINGLE_PROMO_GAIN{2, 5, 8, 12, 15};          // percent, by
 constexpr std::array ALBUM_PROMO_GAIN{5, 10, 15, 20, 25, 30, 35}; // the same
 constexpr double UNKNOWN_GAIN = 2, MIXTAPE_POP_FACTOR = 1.5;
 
-bool empty(const std::string& name) { return name.empty() || name == "-"; }
-
 double gain(std::span<const int> percents, int steps, double factor) {
     double part = (steps >= 0 && size_t(steps) < percents.size() ? percents[size_t(steps)] : UNKNOWN_GAIN) / 100;
     if (factor == 1) return part;
@@ -33,22 +31,6 @@ std::string kind(int tracks, bool mixtape) {
     if (tracks < MIN_TRACKS) return "(MIN. " + std::to_string(MIN_TRACKS) + ")";
     if (mixtape) return "(" + i18n::tr("MIXTAPE") + ")";
     return tracks > LP_TRACKS ? "(LP)" : "(EP)";
-}
-
-double rating(double sum) { return std::floor(sum * 10 / 5) / 10; }
-
-std::string names(const Features& features) {
-    std::string all;
-    for (const std::string& name : {features.first, features.second, features.third}) {
-        if (empty(name)) break;
-        all += (all.empty() ? "" : ", ") + name;
-    }
-    return all;
-}
-
-std::string credit(const Features& features) {
-    bool gap = empty(features.second) && !empty(features.third);
-    return empty(features.first) || gap ? "" : "ft. " + names(features);
 }
 
 double singleGain(int steps, double difficulty) { return gain(SINGLE_PROMO_GAIN, steps, difficulty); }

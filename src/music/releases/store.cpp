@@ -1,6 +1,7 @@
 #include "music/releases/store.h"
 
 #include "career/record.h"
+#include "career/reward.h"
 #include "career/state.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
@@ -8,10 +9,10 @@
 #include "music/analog/store.h"
 #include "music/collab/schema.h"
 #include "music/collab/store.h"
+#include "music/releases/model.h"
 #include "music/strategy/schema.h"
 #include "music/streams/album.h"
 #include "music/streams/schema.h"
-#include "progress/liveops/daily.h"
 
 #include <algorithm>
 #include <cmath>
@@ -90,7 +91,7 @@ void rename(db::Connection& db, int who, int64_t album, const std::string& title
 void remove(db::Connection& db, int who, int64_t album) {
     db::transaction::run(db, [&] {
         if (db.exec("DELETE FROM albums WHERE who = ? AND id = ? AND released = 0", who, album) == 0) return;
-        db.exec("UPDATE songs SET album = ? WHERE who = ? AND album = ?", model::SINGLES, who, album);
+        db.exec("UPDATE songs SET album = ? WHERE who = ? AND album = ?", SINGLES, who, album);
         db.exec("UPDATE songs SET album2 = 0 WHERE who = ? AND album2 = ?", who, album);
         db.exec("UPDATE videos SET album2 = 0 WHERE who = ? AND album2 = ?", who, album);
         if (collab::schema::enabled) db.exec("DELETE FROM collab_album WHERE who = ? AND album = ?", who, album);
@@ -113,7 +114,7 @@ std::vector<Track> tracks(db::Connection& db, int who, int64_t album) {
         tracks.push_back({row.id,
                           std::move(row.title),
                           row.position,
-                          model::rating(row.sum),
+                          songs::model::rating(row.sum),
                           {std::move(row.feat1), std::move(row.feat2), std::move(row.feat3)}});
     return tracks;
 }
@@ -171,7 +172,7 @@ bool releaseSingle(db::Connection& db, int who, int64_t song) {
                 now.year, now.week, contract(db, who), who, song);
         celebrate(db, who, model::singleGain(*steps, difficulty(db, who)));
         strategy::schema::recordTeaser(db, who, song, now.year, now.week, *steps);
-        liveops::daily::award(db, who);
+        career::reward(db, who);
         return true;
     });
 }
@@ -202,7 +203,7 @@ bool releaseAlbum(db::Connection& db, int who, int64_t album) {
         celebrate(db, who, model::albumGain(found->steps, found->mixtape, difficulty(db, who)));
         for (int64_t song : db.rows<int64_t>("SELECT id FROM songs WHERE who = ? AND album = ?", who, album))
             strategy::schema::recordTeaser(db, who, song, now.year, now.week, found->steps);
-        liveops::daily::award(db, who);
+        career::reward(db, who);
         collab::store::release(db, who, album, ordered);
         return true;
     });

@@ -1,7 +1,7 @@
 // Albums in preparation, and the moment in which a single or an album reaches its audience.
 #pragma once
 
-#include "music/releases/model.h"
+#include "music/songs/model.h"
 
 #include <optional>
 #include <string>
@@ -35,7 +35,7 @@ struct Track {
     std::string title;
     int position = 0;
     double rating = 0;
-    model::Features features;
+    songs::model::Features features;
 };
 std::vector<Track> tracks(db::Connection&, int who, int64_t album);
 void move(db::Connection&, int who, int64_t album, int64_t song, int by); // -1 up, 1 down

@@ -3,13 +3,13 @@
 #include "career/notices.h"
 #include "career/purse.h"
 #include "career/record.h"
+#include "career/reward.h"
 #include "career/ties.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
 #include "music/requests/model.h"
 #include "music/requests/strings.h"
 #include "music/songs/model.h"
-#include "progress/liveops/daily.h"
 
 #include <cmath>
 
@@ -97,7 +97,7 @@ Outcome record(db::Connection& db, int who, int64_t request, double fee, const s
         i18n::InEnglish english; // the save's language
         week::notify(db, who, strings::PREMIERE(title, weeks));
         db.exec("DELETE FROM requests WHERE who = ? AND id = ?", who, request);
-        liveops::daily::award(db, who);
+        career::reward(db, who);
         return done();
     });
 }

@@ -32,6 +32,8 @@ constexpr std::array<Tier, 18> PRICE_TIERS{{{700'000, 5},
                                             {1'000, 1},
                                             {0, 0}}};
 
+bool empty(const std::string& name) { return name.empty() || name == "-"; }
+
 } // namespace
 
 double priceTier(double fee) {
@@ -58,6 +60,22 @@ double luck(Random& random) {
     if (random.integer(1, 300) == 1) luck *= 10;
     if (random.integer(1, 300) == 1) luck *= 0.25;
     return luck;
+}
+
+double rating(double sum) { return std::floor(sum * 10 / 5) / 10; }
+
+std::string names(const Features& features) {
+    std::string all;
+    for (const std::string& name : {features.first, features.second, features.third}) {
+        if (empty(name)) break;
+        all += (all.empty() ? "" : ", ") + name;
+    }
+    return all;
+}
+
+std::string credit(const Features& features) {
+    bool gap = empty(features.second) && !empty(features.third);
+    return empty(features.first) || gap ? "" : "ft. " + names(features);
 }
 
 double boostGain(double skill) { return std::max(0.1, std::floor(skill * 0.1) * 0.1); }

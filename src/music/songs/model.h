@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 namespace game {
 class Random;
@@ -25,9 +26,18 @@ double performed(Random&, double skill);
 constexpr double heard(double score) { return score > 0 ? score : 0.1; } // nothing at all isn't a part of a song
 double luck(Random&); // 0.3 to 2.2, rarely ten times that or a quarter
 
+// The mean of lyrics, flow, production, voice and quality, cut to one decimal.
+double rating(double sum);
 constexpr const char* word(double rating) {
     return rating >= 8 ? "CLASSIC" : rating >= 6 ? "HIT" : rating >= 4 ? "SOLID" : "DEMO";
 }
+
+// The featured artists of a song, "-" in an empty place.
+struct Features {
+    std::string first = "-", second = "-", third = "-";
+};
+std::string names(const Features&);  // joined by ", ", up to the first empty place
+std::string credit(const Features&); // "ft. " and the names; nothing where a place was left out
 
 // Working on a part of an unreleased song.
 double boostGain(double skill);

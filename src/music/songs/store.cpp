@@ -3,19 +3,18 @@
 #include "career/genres.h"
 #include "career/purse.h"
 #include "career/record.h"
+#include "career/reward.h"
 #include "career/ties.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
+#include "core/releases.h"
 #include "engine/base/utf8.h"
 #include "music/origins/schema.h"
-#include "music/releases/model.h"
 #include "music/scene/schema.h"
 #include "music/songs/catalog.h"
 #include "music/songs/strings.h"
 #include "music/studio/store.h"
-#include "music/video/store.h"
-#include "progress/liveops/daily.h"
 #include "world/band/schema.h"
 #include "world/band/store.h"
 
@@ -38,7 +37,13 @@ void forget(db::Connection& db, int who, int64_t song) {
     if (band::schema::enabled) db.exec("DELETE FROM band_song WHERE who = ? AND song = ?", who, song);
     if (scene::schema::enabled)
         db.exec("DELETE FROM item_genre WHERE who = ? AND kind = 'song' AND id = ?", who, song);
-    video::store::forget(db, who, song);
+    if (!db.has("video_prod")) return;
+    db.exec("DELETE FROM video_meta WHERE who = ? AND id = ?", who, song);
+    db.exec(
+        "DELETE FROM video_diary WHERE who = ?1 AND prod IN (SELECT id FROM video_prod WHERE who = ?1 AND song = "
+        "?2)",
+        who, song);
+    db.exec("DELETE FROM video_prod WHERE who = ? AND song = ?", who, song);
 }
 
 } // namespace
@@ -130,7 +135,7 @@ Form form(db::Connection& db, int who) {
         form.studios.push_back({engine::utf8::upper(name) + " (" + functions::plain(value) + ")", 0, value});
     }
 
-    form.albums.push_back({releases::model::SINGLES, "-"});
+    form.albums.push_back({releases::SINGLES, "-"});
     for (Album& album :
          db.rows<Album>("SELECT id, name FROM albums WHERE who = ? AND released = 0 ORDER BY rowid", who))
         form.albums.push_back(std::move(album));
@@ -161,7 +166,7 @@ void write(db::Connection& db, int who, const Sheet& sheet) {
         auto name = [&](size_t i) { return chosen[i] ? chosen[i]->name : "-"; };
         auto power = [&](size_t i) { return chosen[i] ? model::featurePower(double(chosen[i]->price)) : 1; };
         auto price = [&](size_t i) { return chosen[i] ? chosen[i]->price : 0; };
-        int track = sheet.album > releases::model::SINGLES ? lastTrack(db, who, sheet.album) + 1 : 0;
+        int track = sheet.album > releases::SINGLES ? lastTrack(db, who, sheet.album) + 1 : 0;
         db.exec(
             "INSERT INTO songs (who, title, album, power, newviews, luck, feat1, feat1power, feat1price, feat2, "
             "feat2power, feat2price, feat3, feat3power, feat3price, quality, released, views, month, year, promo, "
@@ -181,7 +186,7 @@ void write(db::Connection& db, int who, const Sheet& sheet) {
             db.exec("INSERT INTO item_genre (who, kind, id, genre) VALUES (?, 'song', ?, ?)", who, song,
                     genres::chartGenre(sheet.subgenre));
         if (source) origins::store::record(db, who, *sheet.origin);
-        liveops::daily::award(db, who);
+        career::reward(db, who);
     });
 }
 
@@ -232,7 +237,7 @@ Outcome pay(db::Connection& db, int who, const Prices& prices) {
 
 // ---- unreleased songs
 
-double Song::rating() const { return releases::model::rating(lyrics + flow + prod + voice + quality); }
+double Song::rating() const { return model::rating(lyrics + flow + prod + voice + quality); }
 
 constexpr const char* SONG =
     "SELECT id, title, album, promo, month, year, lyrics, flow, prod, voice, quality, feat1, "
@@ -278,7 +283,7 @@ void remove(db::Connection& db, int who, int64_t song) {
 
 std::vector<Album> albumsFor(db::Connection& db, int who, int64_t except) {
     return db.rows<Album>("SELECT id, name FROM albums WHERE who = ?1 AND (released = 0 OR id = ?2) AND id <> ?3",
-                          who, releases::model::SINGLES, except);
+                          who, releases::SINGLES, except);
 }
 
 void moveTo(db::Connection& db, int who, int64_t song, int64_t album) {
@@ -288,7 +293,7 @@ void moveTo(db::Connection& db, int who, int64_t song, int64_t album) {
         db.exec("UPDATE songs SET album = ?, track = ? WHERE who = ? AND id = ?", album,
                 lastTrack(db, who, album) + 1, who, song);
         db.exec("UPDATE videos SET album = ? WHERE who = ? AND id = ?", album, who, song);
-        if (*old <= releases::model::SINGLES) return;
+        if (*old <= releases::SINGLES) return;
         int track = 0;
         for (int64_t left : db.rows<int64_t>(
                  "SELECT id FROM songs WHERE who = ?1 AND (album = ?2 OR album2 = ?2) ORDER BY track, id", who,

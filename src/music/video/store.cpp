@@ -4,6 +4,7 @@
 #include "career/notices.h"
 #include "career/purse.h"
 #include "career/record.h"
+#include "career/reward.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "core/difficulty/effects.h"
@@ -13,7 +14,6 @@
 #include "music/listeners/history.h"
 #include "music/video/inside.h"
 #include "music/video/schema.h"
-#include "progress/liveops/daily.h"
 
 #include <algorithm>
 #include <cmath>
@@ -357,7 +357,7 @@ Outcome release(db::Connection& db, int who, int64_t id) {
                                     difficulty::effects::factorOf(db, who, &DifficultyProfile::videoPop, 1)
                               : 0.1;
         career::scalePopularity(db, who, 1 + gain);
-        liveops::daily::award(db, who);
+        career::reward(db, who);
         return done();
     });
 }
@@ -380,16 +380,6 @@ void remove(db::Connection& db, int who, int64_t id) {
         if (db.exec("DELETE FROM videos WHERE who = ? AND id = ? AND released = 0", who, id) > 0 && schema::enabled)
             db.exec("DELETE FROM video_meta WHERE who = ? AND id = ?", who, id);
     });
-}
-
-void forget(db::Connection& db, int who, int64_t song) {
-    if (!schema::enabled) return;
-    db.exec("DELETE FROM video_meta WHERE who = ? AND id = ?", who, song);
-    db.exec(
-        "DELETE FROM video_diary WHERE who = ?1 AND prod IN (SELECT id FROM video_prod WHERE who = ?1 AND song = "
-        "?2)",
-        who, song);
-    db.exec("DELETE FROM video_prod WHERE who = ? AND song = ?", who, song);
 }
 
 // ---- for the weekly streams

@@ -160,7 +160,6 @@ void promoted(db::Connection&, int who, int64_t id); // a video was, this week
 Outcome release(db::Connection&, int who, int64_t id);
 Outcome premiere(db::Connection&, int who, int64_t id); // books it for next week
 void remove(db::Connection&, int who, int64_t id);      // a video that waits, for good
-void forget(db::Connection&, int who, int64_t song);    // whatever was made of a song that is deleted
 
 // ---- for the weekly streams
 

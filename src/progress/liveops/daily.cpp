@@ -2,6 +2,7 @@
 
 #include "career/notices.h"
 #include "career/purse.h"
+#include "career/reward.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "progress/liveops/schema.h"
@@ -50,6 +51,8 @@ void award(db::Connection& db, int who) {
         notify(db, who, strings::DAILY_STREAK(challenge->streak, model::REWARD_STREAK), Weight::TRIUMPH);
     });
 }
+
+static const career::Reward entry(award);
 
 void tick(db::Connection& db, int who) {
     if (!schema::enabled) return;

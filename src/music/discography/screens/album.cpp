@@ -147,7 +147,7 @@ class AlbumPage : public Scene {
                 {.width = width - TEXT - ARROW, .smallest = size, .ending = "…"});
         };
         text(isVideo ? i18n::named(song.title) : song.title + " (Audio)", middle - 10, font::semi, 15, color::text);
-        std::string names = releases::model::names(song.features());
+        std::string names = songs::model::names(song.features());
         text(functions::comma(song.views) + (names.empty() ? "" : " · " + names), middle + 11, font::medium, 12,
              color::textDim);
         kit::chevron(content, width - 18, middle);

@@ -60,7 +60,7 @@ class AllSongs : public Scene {
 
     static std::string line(const store::Song& song) {
         constexpr size_t LONGEST = 36;
-        std::string names = releases::model::names(song.features());
+        std::string names = songs::model::names(song.features());
         std::string text = functions::comma(song.views) + (names.empty() ? "" : " · " + names);
         return engine::utf8::count(text) > LONGEST ? engine::utf8::cut(text, LONGEST) + "..." : text;
     }

@@ -188,7 +188,7 @@ class Single : public Scene {
     }
 
     static std::string credited(const std::string& artist, const Song& song, const std::string& kind) {
-        std::string names = releases::model::names(song.features());
+        std::string names = songs::model::names(song.features());
         return artist + " - " + song.title + " " + (names.empty() ? "" : "ft. " + names + " ") + kind;
     }
     static std::string figures(const Song& song, const std::string& unit) {

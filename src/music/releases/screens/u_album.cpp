@@ -9,6 +9,7 @@
 #include "music/collab/strings.h"
 #include "music/promotion/store.h"
 #include "music/releases/look.h"
+#include "music/releases/model.h"
 #include "music/releases/sleeve.h"
 #include "music/releases/store.h"
 #include "music/releases/strings.h"
@@ -93,7 +94,7 @@ class AlbumEditor : public Scene {
         double y = 0;
         for (const store::Track& track : tracks) {
             if (y > 0) kit::rect(content, INSET, y, width - INSET, 0.5, color::separator);
-            std::string credit = model::credit(track.features);
+            std::string credit = songs::model::credit(track.features);
             double middle = y + ROW / 2;
             constexpr double RATING = 36;
             kit::label(content, functions::fixed(track.rating, 1), width - INSET, middle,

@@ -3,12 +3,12 @@
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/releases.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/widgets.h"
 #include "music/promotion/store.h"
 #include "music/releases/look.h"
-#include "music/releases/model.h"
 #include "music/releases/sleeve.h"
 #include "music/songs/store.h"
 #include "music/songs/strings.h"
@@ -39,7 +39,7 @@ class SongPage : public Scene {
         page::backdrop(view());
         double top = page::header(view(), i18n::named(song.title),
                                   {.onBack = [this] { leaveTo("unreleased"); },
-                                   .subtitle = releases::model::credit({song.feat1, song.feat2, song.feat3}),
+                                   .subtitle = model::credit({song.feat1, song.feat2, song.feat3}),
                                    .energy = me.energy});
         page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
         functions::mask(view());
@@ -133,7 +133,7 @@ class SongPage : public Scene {
 
     double release(Group& content, double y, double width) {
         constexpr double HEIGHT = 50;
-        bool single = song.album == releases::model::SINGLES;
+        bool single = song.album == releases::SINGLES;
         kit::Button button =
             kit::button(content, {.label = single ? strings::RELEASE : strings::RELEASE_SINGLES,
                                   .top = y + 4,
@@ -258,7 +258,7 @@ class MoveSong : public Scene {
             for (const store::Album& target : store::albumsFor(db(), who(), album)) {
                 Ref<Rect> ground = kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
                 namespace sleeve = releases::sleeve;
-                bool single = target.id == releases::model::SINGLES;
+                bool single = target.id == releases::SINGLES;
                 sleeve::small(content,
                               single ? sleeve::ofSong(db(), who(), id) : sleeve::ofAlbum(db(), who(), target.id),
                               10, y + 10, HEIGHT - 20);

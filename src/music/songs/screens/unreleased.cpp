@@ -8,7 +8,6 @@
 #include "engine/text.h"
 #include "music/origins/schema.h"
 #include "music/releases/look.h"
-#include "music/releases/model.h"
 #include "music/releases/sleeve.h"
 #include "music/songs/store.h"
 #include "music/songs/strings.h"
@@ -86,7 +85,7 @@ class Unreleased : public Scene {
         engine::fitText(kit::label(parent, i18n::named(song.title), TEXT, HEIGHT / 2 - 11,
                                    {.font = font::black, .size = 15, .anchorY = 0.5}),
                         {.width = room, .smallest = 12, .ending = "…"});
-        std::string names = releases::model::names({song.feat1, song.feat2, song.feat3});
+        std::string names = model::names({song.feat1, song.feat2, song.feat3});
         std::string line =
             time::month(song.week) + " " + std::to_string(song.year) + (names.empty() ? "" : " • ft. " + names);
         engine::fitText(

@@ -5,7 +5,7 @@
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "music/releases/model.h"
+#include "music/songs/model.h"
 #include "music/video/look.h"
 #include "ui/ago.h"
 #include "ui/numbers.h"
@@ -54,7 +54,7 @@ class MusicVideos : public Scene {
         kit::surface(row, 0, 0, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
         video::look::thumbnail(row, db(), who(), video.id, INSET, (HEIGHT - STILL * video::look::ASPECT) / 2, STILL,
                                10);
-        std::string credit = releases::model::credit({video.feat1, video.feat2, video.feat3});
+        std::string credit = songs::model::credit({video.feat1, video.feat2, video.feat3});
         double room = width - LEFT - INSET, middle = HEIGHT / 2 - (credit.empty() ? 9 : 17);
         Ref<Label> title = kit::label(
             row, i18n::named(video.title), LEFT, middle,
