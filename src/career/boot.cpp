@@ -32,7 +32,6 @@ void callProtected(db::Connection& db, int who, std::initializer_list<const char
 // accounts, and the popularity comes last because it counts them all.
 const std::vector<std::string>& features() {
     static const std::vector<std::string> FEATURES = {"charts",
-                                                      "artist",
                                                       "social",
                                                       "streams",
                                                       "events",
@@ -52,6 +51,7 @@ const std::vector<std::string>& features() {
                                                       "awards",
                                                       "platforms",
                                                       "era",
+                                                      "artist",
                                                       "analog",
                                                       "origins",
                                                       "distribution",

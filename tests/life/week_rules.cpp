@@ -1,8 +1,8 @@
 // What a week does to body and mind.
 #include "week_rules.h"
 #include "character/death/store.h"
-#include "character/health/model.h"
-#include "character/health/store.h"
+#include "character/relationship/health/model.h"
+#include "character/relationship/health/store.h"
 
 using namespace game;
 
@@ -113,14 +113,14 @@ TEST(HealthRules, InfectionsPassAndAreTreated) {
     for (const auto& each : cases) {
         SCOPED_TRACE(each.infection);
         scriptChance({each.chance - 0.001, each.chance + 0.001});
-        EXPECT_TRUE(health::model::roll(chance(), each.infection));
-        EXPECT_FALSE(health::model::roll(chance(), each.infection));
+        EXPECT_TRUE(relationship::health::model::roll(chance(), each.infection));
+        EXPECT_FALSE(relationship::health::model::roll(chance(), each.infection));
 
         Market career(2016);
         career.open();
         career.db.exec("UPDATE data SET cash = 10000, weekpoints = 100");
-        ASSERT_TRUE(health::store::infect(career.db, 1, each.infection, career.state().abs()));
-        ASSERT_TRUE(health::store::treat(career.db, 1, each.infection));
+        ASSERT_TRUE(relationship::health::store::infect(career.db, 1, each.infection, career.state().abs()));
+        ASSERT_TRUE(relationship::health::store::treat(career.db, 1, each.infection));
         EXPECT_EQ(career.state().cash, 10'000 - each.cost);
         EXPECT_EQ(career.state().energy, 100 - each.energy);
         EXPECT_EQ(career.db.value<std::string>("SELECT status FROM std_status"), each.after);

@@ -3,12 +3,13 @@
 #include "career/advance.h"
 #include "career/ledger.h"
 #include "career/notices.h"
-#include "character/health/store.h"
 #include "character/relationship/artists/store.h"
 #include "character/relationship/dating/store.h"
 #include "character/relationship/family.h"
+#include "character/relationship/health/store.h"
 #include "character/relationship/schema.h"
 #include "character/relationship/store.h"
+#include "character/strangers/model.h"
 
 #include <algorithm>
 #include <gtest/gtest.h>
@@ -17,34 +18,35 @@ using namespace game;
 using namespace relationship;
 
 TEST(LovePeople, StayWhoTheyAre) {
-    EXPECT_EQ(people::hash("abcd"), 2987074);
-    EXPECT_EQ(people::compat("a", "b"), 95);
-    EXPECT_EQ(people::compat("b", "a"), 95);
-    EXPECT_EQ(people::age(1), 47);
-    EXPECT_EQ(people::age(100), 19);
-    for (int range = 1; range <= int(people::AGE_RANGES.size()); range++)
+    EXPECT_EQ(strangers::hash("abcd"), 2987074);
+    EXPECT_EQ(strangers::compat("a", "b"), 95);
+    EXPECT_EQ(strangers::compat("b", "a"), 95);
+    EXPECT_EQ(strangers::age(1), 47);
+    EXPECT_EQ(strangers::age(100), 19);
+    for (int range = 1; range <= int(strangers::AGE_RANGES.size()); range++)
         for (int64_t seed = 0; seed < 2000; seed++) {
-            int age = people::age(seed, people::rangeOf(range), seed % 2);
+            int age = strangers::age(seed, strangers::rangeOf(range), seed % 2);
             ASSERT_GE(age, 18);
-            ASSERT_LE(age, people::rangeOf(range).max);
-            people::Person person = people::pickPerson(seed, people::INTERESTS[0], people::rangeOf(range));
+            ASSERT_LE(age, strangers::rangeOf(range).max);
+            strangers::Person person =
+                strangers::pickPerson(seed, strangers::INTERESTS[0], strangers::rangeOf(range));
             if (person.age < 40) {
                 ASSERT_NE(person.trait, "Grandkids on the fridge") << person.age;
                 ASSERT_NE(person.job, "Retired teacher") << person.age;
             }
-            person = people::beforeTheInternet(person);
+            person = strangers::beforeTheInternet(person);
             ASSERT_NE(person.job, "Podcaster");
             ASSERT_NE(person.trait, "Terrible at texting");
         }
 }
 
 TEST(LovePeople, AreOthersEachWeekAndOfTheGenderThatWasAskedFor) {
-    for (const people::InterestDef& interest : people::INTERESTS) {
+    for (const strangers::InterestDef& interest : strangers::INTERESTS) {
         std::set<std::string> names;
         for (int64_t seed = 100; seed < 300; seed++) {
-            std::string name = people::pickName(seed, interest);
+            std::string name = strangers::pickName(seed, interest);
             names.insert(name);
-            ASSERT_TRUE(interest.genders[size_t(people::genderOf(name))]) << name;
+            ASSERT_TRUE(interest.genders[size_t(strangers::genderOf(name))]) << name;
         }
         EXPECT_GT(names.size(), 150);
     }
@@ -52,11 +54,12 @@ TEST(LovePeople, AreOthersEachWeekAndOfTheGenderThatWasAskedFor) {
 
 TEST(LovePeople, ArtistsAreWhomTheirNamesSay) {
     for (const char* name : {"Stella Sparkplug", "Brass Button Bernice", "Queen Onyx", "Tessa Harker"})
-        EXPECT_EQ(people::genderOf(name), people::Gender::WOMAN) << name;
+        EXPECT_EQ(strangers::genderOf(name), strangers::Gender::WOMAN) << name;
     for (const char* name : {"Westway Wendell", "Zeke Zenith", "King Mothball", "Sir Juniper"})
-        EXPECT_EQ(people::genderOf(name), people::Gender::MAN) << name;
-    EXPECT_EQ(people::genderOf("abc"), people::Gender::MAN); // whose name says nothing keeps a gender of its own
-    EXPECT_EQ(people::genderOf("abcdef"), people::Gender::WOMAN);
+        EXPECT_EQ(strangers::genderOf(name), strangers::Gender::MAN) << name;
+    EXPECT_EQ(strangers::genderOf("abc"),
+              strangers::Gender::MAN); // whose name says nothing keeps a gender of its own
+    EXPECT_EQ(strangers::genderOf("abcdef"), strangers::Gender::WOMAN);
 }
 
 TEST(LoveCosts, GrowWithFameAndTaste) {
@@ -105,7 +108,7 @@ struct Love : testing::Test {
 } // namespace
 
 TEST_F(Love, IsForAdultsOnBothSides) {
-    people::Person young{.name = "Ann Lee", .job = "Baker", .trait = "Kind", .age = 17};
+    strangers::Person young{.name = "Ann Lee", .job = "Baker", .trait = "Kind", .age = 17};
     EXPECT_FALSE(store::meet(db, who, "app", young));
     EXPECT_EQ(number("SELECT COUNT(*) FROM partners"), 0);
     db.exec("UPDATE data SET birth = year - 17 WHERE who = ?", who);

@@ -2,7 +2,7 @@
 
 #include "career/record.h"
 #include "character/look/somebody.h"
-#include "character/relationship/people/model.h"
+#include "character/strangers/model.h"
 #include "core/db/connection.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -94,9 +94,9 @@ void artist(Group& parent, double x, double y, double size, const std::string& n
 }
 
 void person(Group& parent, double x, double y, double size, const std::string& name, int age) {
-    int64_t hash = people::hash(name);
-    people::Gender gender = people::genderOf(name);
-    int sex = gender == people::Gender::MAN ? 1 : gender == people::Gender::WOMAN ? 2 : 1 + int(hash % 2);
+    int64_t hash = strangers::hash(name);
+    strangers::Gender gender = strangers::genderOf(name);
+    int sex = gender == strangers::Gender::MAN ? 1 : gender == strangers::Gender::WOMAN ? 2 : 1 + int(hash % 2);
     Color color = AVATAR_COLORS[size_t(hash % 7)];
     game::look::somebody::face(parent, name, sex, x, y, size, Gradient{color, shade(color, 0.55)}, age);
 }

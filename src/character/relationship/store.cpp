@@ -6,9 +6,9 @@
 #include "career/notices.h"
 #include "career/record.h"
 #include "career/state.h"
-#include "character/health/model.h"
-#include "character/health/store.h"
 #include "character/relationship/artists/store.h"
+#include "character/relationship/health/model.h"
+#include "character/relationship/health/store.h"
 #include "character/relationship/schema.h"
 #include "core/amounts.h"
 #include "core/db/transaction.h"
@@ -98,7 +98,7 @@ std::optional<LoveView::Partner> current(db::Connection& db, int who) {
                              row->anniversaryAbs,
                              row->celebrity,
                              row->std,
-                             people::tasteOf(row->name, row->celebrity)};
+                             strangers::tasteOf(row->name, row->celebrity)};
 }
 
 void end(db::Connection& db, int64_t partner, int abs) {
@@ -164,7 +164,7 @@ LoveCosts costs(db::Connection& db, int who, int now, int tier, const std::optio
              who)) {
         bool star = isCelebrityArtist(price);
         if (romance)
-            input.artists.push_back({stage.empty() ? "dating" : stage, "", people::tasteOf(name, star), star});
+            input.artists.push_back({stage.empty() ? "dating" : stage, "", strangers::tasteOf(name, star), star});
         input.mentees += mentor;
     }
     return weeklyCosts(input);
@@ -213,13 +213,13 @@ DatingPrefs datingPrefs(db::Connection& db, int who) {
     auto row = db.row<std::string, int>("SELECT interest, ageRange FROM dating_prefs WHERE who = ?", who);
     if (!row) return {};
     auto& [interest, range] = *row;
-    return {people::interestOf(interest), people::rangeOf(range), range >= 1 && range <= 5 ? range : 1};
+    return {strangers::interestOf(interest), strangers::rangeOf(range), range >= 1 && range <= 5 ? range : 1};
 }
 
 Outcome setDatingPrefs(db::Connection& db, int who, std::string_view interest, int range) {
     if (auto no = tooYoung(db, who)) return *no;
     DatingPrefs prefs = datingPrefs(db, who);
-    if (!interest.empty()) prefs.interest = people::interestOf(interest);
+    if (!interest.empty()) prefs.interest = strangers::interestOf(interest);
     if (range != 0) prefs.rangeIndex = range >= 1 && range <= 5 ? range : 1;
     db::transaction::run(db, [&] {
         db.exec("DELETE FROM dating_prefs WHERE who = ?", who);
@@ -228,7 +228,7 @@ Outcome setDatingPrefs(db::Connection& db, int who, std::string_view interest, i
                 who, prefs.interest.key, prefs.rangeIndex);
     });
     return done("Showing " + engine::utf8::lower(prefs.interest.label) + ", " +
-                engine::utf8::lower(people::rangeOf(prefs.rangeIndex).label) +
+                engine::utf8::lower(strangers::rangeOf(prefs.rangeIndex).label) +
                 ". New people come with the next browse.");
 }
 
@@ -248,7 +248,7 @@ std::optional<LoveView> load(db::Connection& db, int who) {
     view.name = own.name;
     view.adult = own.age() >= ADULT_AGE;
     view.free = own.jail != 1;
-    view.gender = people::playerGender(own.sex);
+    view.gender = strangers::playerGender(own.sex);
     view.tier = fameTier(db, who);
     int used = db.value<int>("SELECT count FROM hookups_yearly WHERE who = ? AND year = ?", who, own.year);
     int last = db.value<int>("SELECT MAX(atWeek) FROM partner_hookups WHERE who = ?", who);
@@ -296,7 +296,7 @@ std::optional<Outcome> barred(db::Connection& db, int who) {
     return tooYoung(db, who);
 }
 
-Outcome meet(db::Connection& db, int who, std::string_view via, const std::optional<people::Person>& given,
+Outcome meet(db::Connection& db, int who, std::string_view via, const std::optional<strangers::Person>& given,
              int64_t* id) {
     if (auto no = barred(db, who)) return *no;
     if (auto no = locked(db, who)) return *no;
@@ -305,15 +305,15 @@ Outcome meet(db::Connection& db, int who, std::string_view via, const std::optio
     if (view->partner) return refuse("You're already seeing someone.");
     if (Outcome able = afford(db, who, {.energy = MEET_ENERGY_COST}); !able) return able;
     DatingPrefs prefs = datingPrefs(db, who);
-    people::Person person =
-        given ? *given : people::pickPerson(int64_t(who) * 1000 + view->now, prefs.interest, prefs.range);
+    strangers::Person person =
+        given ? *given : strangers::pickPerson(int64_t(who) * 1000 + view->now, prefs.interest, prefs.range);
     if (person.age < ADULT_AGE) return TOO_YOUNG;
-    if (era::store::isAnalog(db, who)) person = people::beforeTheInternet(person);
+    if (era::store::isAnalog(db, who)) person = strangers::beforeTheInternet(person);
     bool app = via == "app";
-    int64_t cost = app ? price(FIRST_DATE_CASH, view->tier, people::tasteOf(person.name, person.celebrity)) : 0;
+    int64_t cost = app ? price(FIRST_DATE_CASH, view->tier, strangers::tasteOf(person.name, person.celebrity)) : 0;
     if (!purse::afford(db, who, {.cash = cost}))
         return refuse("Not enough cash for a first date (needs " + dollars(cost) + ").", Outcome::Lack::CASH);
-    int affinity = START_AFFINITY + (app ? (people::compat(person.name, view->name) - 40) / 11 : 0);
+    int affinity = START_AFFINITY + (app ? (strangers::compat(person.name, view->name) - 40) / 11 : 0);
     bool written = db::transaction::attempt(db, "meeting", [&] {
         charge(db, who, {cost, MEET_ENERGY_COST});
         career::Record own = career::record(db, who);
@@ -357,8 +357,9 @@ Outcome perform(db::Connection& db, int who, std::string_view key) {
     PartnerState next = rules::perform(*action, partner.state, view->now);
     int gained = next.affinity - partner.state.affinity;
     std::string expecting = "You and " + partner.name + " are growing the family.";
-    if (people::canConceive(view->gender, people::genderOf(partner.name)))
-        expecting = view->gender == people::Gender::WOMAN ? "You are expecting." : partner.name + " is expecting.";
+    if (strangers::canConceive(view->gender, strangers::genderOf(partner.name)))
+        expecting =
+            view->gender == strangers::Gender::WOMAN ? "You are expecting." : partner.name + " is expecting.";
     bool written = db::transaction::attempt(db, "love", [&] {
         charge(db, who, {cost, action->energy});
         db.exec("UPDATE partners SET affinity = ?, dates = ?, upset = ?, lastAbs = ? WHERE id = ?", next.affinity,

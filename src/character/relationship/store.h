@@ -2,8 +2,8 @@
 #pragma once
 
 #include "career/purse.h"
-#include "character/relationship/people/model.h"
 #include "character/relationship/rules.h"
+#include "character/strangers/model.h"
 
 #include <map>
 
@@ -30,8 +30,8 @@ void tell(db::Connection&, int who, int64_t partner, int abs, std::string_view k
 void announce(db::Connection&, int who, std::string_view stage, const std::string& partner);
 
 struct DatingPrefs {
-    people::InterestDef interest = people::INTERESTS[0];
-    people::AgeRangeDef range = people::AGE_RANGES[0];
+    strangers::InterestDef interest = strangers::INTERESTS[0];
+    strangers::AgeRangeDef range = strangers::AGE_RANGES[0];
     int rangeIndex = 1;
 };
 
@@ -40,7 +40,7 @@ struct LoveView {
     int64_t cash = 0, energy = 0;
     bool adult = true, free = true;
     std::string name; // of the character
-    people::Gender gender = people::Gender::MAN;
+    strangers::Gender gender = strangers::Gender::MAN;
     struct {
         int used = 0, left = 0, cooldown = 0;
     } hookups;
@@ -70,8 +70,8 @@ struct LoveView {
 // As it stands now: a partner who was left alone too long is upset, or gone.
 std::optional<LoveView> load(db::Connection&, int who);
 
-Outcome meet(db::Connection&, int who, std::string_view via = {}, const std::optional<people::Person>& person = {},
-             int64_t* partner = nullptr);
+Outcome meet(db::Connection&, int who, std::string_view via = {},
+             const std::optional<strangers::Person>& person = {}, int64_t* partner = nullptr);
 Outcome perform(db::Connection&, int who, std::string_view action);
 struct With {
     int64_t artist = 0;

@@ -2,9 +2,9 @@
 // through the page, which is drawn anew with the answer.
 #pragma once
 
-#include "character/health/store.h"
 #include "character/relationship/artists/store.h"
 #include "character/relationship/dating/store.h"
+#include "character/relationship/health/store.h"
 #include "character/relationship/look.h"
 #include "core/amounts.h"
 #include "ui/scene.h"

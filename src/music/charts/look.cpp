@@ -2,7 +2,7 @@
 
 #include "career/genres.h"
 #include "character/look/somebody.h"
-#include "character/relationship/people/model.h"
+#include "character/strangers/model.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "core/releases.h"
@@ -10,7 +10,6 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
-#include "music/artist/schema.h"
 #include "music/artist_catalog/catalog.h"
 #include "music/charts/model.h"
 #include "music/releases/sleeve.h"
@@ -86,7 +85,7 @@ std::string record(const ChartRow& row, int known, int ofNew) {
 Handler leads(const ChartRow& row, const RowOptions& options) {
     if (row.player) return {};
     bool world = row.worldArtist > 0;
-    int64_t artist = world ? row.worldArtist : artist::schema::enabled ? row.artistId : 0;
+    int64_t artist = world ? row.worldArtist : row.artistId;
     if (artist == 0) return {};
     Params params{{"id", artist}, {"from", options.from}, {"fromParams", options.fromParams}};
     if (world) params.set("world", true);
@@ -250,7 +249,7 @@ void avatar(Group& parent, const std::string& name, int64_t artist, double x, do
     if (radius >= size / 2) {
         if (artist_catalog::catalog::isGroup(name, artist_catalog::catalog::genreOf(name)))
             return group(parent, name, x, y, size, tone);
-        bool woman = relationship::people::genderOf(name) == relationship::people::Gender::WOMAN;
+        bool woman = strangers::genderOf(name) == strangers::Gender::WOMAN;
         return game::look::somebody::face(parent, name, woman ? 2 : 1, x + size / 2, y + size / 2, size, tone);
     }
     rect(parent, x, y, size, size, engine::WHITE, radius)->fill = tone;

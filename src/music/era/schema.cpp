@@ -4,7 +4,6 @@
 #include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/time/calendar.h"
-#include "music/artist/schema.h"
 #include "music/artist_catalog/catalog.h"
 #include "music/era/artists.h"
 #include "music/era/store.h"
@@ -108,8 +107,6 @@ void ensure(db::Connection& db, int who) {
         int64_t early = addPast(db, who, me.year, me.abs(), begins);
         // The first charts were full of them; those of the time take their places.
         if (begins && early > 0) scene::schema::fillCharts(db, who, me.abs());
-        if (begins && db.has("artist_profile"))
-            artist::schema::ensure(db, who); // writes about the acts of the past
     });
     enabled = true;
 }

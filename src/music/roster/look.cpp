@@ -1,7 +1,7 @@
 #include "music/roster/look.h"
 
 #include "character/look/somebody.h"
-#include "character/relationship/people/model.h"
+#include "character/strangers/model.h"
 #include "core/functions.h"
 #include "engine/base/utf8.h"
 #include "engine/text.h"
@@ -42,7 +42,7 @@ void portrait(Group& parent, const std::string& name, std::string_view genre, in
               double size) {
     if (artist_catalog::catalog::isGroup(name, genre))
         return charts::look::avatar(parent, name, id, x - size / 2, y - size / 2, size, size / 2);
-    bool woman = relationship::people::genderOf(name) == relationship::people::Gender::WOMAN;
+    bool woman = strangers::genderOf(name) == strangers::Gender::WOMAN;
     Color tint = charts::look::artistColor(id);
     game::look::somebody::face(parent, name, woman ? 2 : 1, x, y, size,
                                engine::Gradient{tint, {tint.r * 0.42, tint.g * 0.38, tint.b * 0.5}});

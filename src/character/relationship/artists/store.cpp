@@ -92,7 +92,7 @@ std::optional<Artist> find(db::Connection& db, int who, int64_t id) {
     return found.front();
 }
 
-int tasteOf(const Artist& artist) { return people::tasteOf(artist.name, artist.celebrity()); }
+int tasteOf(const Artist& artist) { return strangers::tasteOf(artist.name, artist.celebrity()); }
 
 // A date or gift may have brought the romance to its next stage.
 void advance(db::Connection& db, int who, const Artist& artist, int affinity) {

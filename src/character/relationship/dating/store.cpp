@@ -49,8 +49,8 @@ std::vector<Profile> profiles(db::Connection& db, int who, const std::string& ow
              who)) {
         Profile profile{key, name, job, trait, std, age, celebrity};
         profile.closed = closed;
-        profile.compat = people::compat(name, own);
-        profile.taste = people::tasteOf(name, celebrity);
+        profile.compat = strangers::compat(name, own);
+        profile.taste = strangers::tasteOf(name, celebrity);
         profile.chance = matchChance(false, celebrity, profile.compat, plus);
         all.push_back(std::move(profile));
     }
@@ -152,8 +152,9 @@ Outcome browse(db::Connection& db, int who) {
             std::string key = "p" + std::to_string(seed);
             if (db.row<int>("SELECT age FROM dating_profiles WHERE who = ? AND key = ?", who, key))
                 continue; // one that is kept
-            people::Person person = people::onlinePerson(seed, stars && seed % 5 == 0, prefs.interest, prefs.range);
-            if (era::model::isAnalog(own.year)) person = people::beforeTheInternet(person);
+            strangers::Person person =
+                strangers::onlinePerson(seed, stars && seed % 5 == 0, prefs.interest, prefs.range);
+            if (era::model::isAnalog(own.year)) person = strangers::beforeTheInternet(person);
             db.exec("INSERT INTO dating_profiles (who, key, name, age, job, trait, celebrity, price, std, "
                     "createdAbs) "
                     "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
@@ -232,7 +233,7 @@ Outcome convert(db::Connection& db, int who, const std::string& key) {
     return db::transaction::run(db, [&] {
         int64_t partner = 0;
         Outcome met =
-            store::meet(db, who, "app", people::Person{name, job, trait, age, celebrity, fee, std}, &partner);
+            store::meet(db, who, "app", strangers::Person{name, job, trait, age, celebrity, fee, std}, &partner);
         if (met)
             db.exec("UPDATE dating_matches SET status = 'gone', partnerId = ? WHERE who = ? AND profileKey = ?",
                     partner, who, key);

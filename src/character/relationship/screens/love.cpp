@@ -65,9 +65,10 @@ double partnerCard(const Page& page, Group& content, double y, double width) {
                                {.font = weight, .size = size, .color = color, .anchorX = 0.5, .anchorY = 0.5}),
                     width - 2 * INSET, 9);
     };
-    people::Gender gender = people::genderOf(partner.name);
+    strangers::Gender gender = strangers::genderOf(partner.name);
     centred(partner.name, 118, font::black, 22, palette::text);
-    centred(std::to_string(partner.age) + "  ·  " + std::string(people::pronouns(gender)) + "  ·  " + partner.job,
+    centred(std::to_string(partner.age) + "  ·  " + std::string(strangers::pronouns(gender)) + "  ·  " +
+                partner.job,
             141, font::medium, 13, palette::muted);
     centred(partner.trait, 160, font::regular, 13, palette::muted);
     int weeks = partner.state.metAbs > 0 ? std::max(0, page.love.now - partner.state.metAbs) : 0;
@@ -78,7 +79,7 @@ double partnerCard(const Page& page, Group& content, double y, double width) {
     std::string stage = partner.stage == "family" && partner.childCount == 0 ? "married" : partner.stage;
     std::vector<look::Pill> pills{
         {upper(statusLabel(partner.state.affinity, partner.state.dates, stage)), APP.accent},
-        {upper(people::orientation(partner.name, page.love.gender))}};
+        {upper(strangers::orientation(partner.name, page.love.gender))}};
     if (partner.state.upset) pills.push_back({"UPSET", palette::bad});
     if (partner.celebrity) pills.push_back({"CELEBRITY", palette::gold, palette::ink});
     if (partner.taste != COMFORTABLE)
@@ -134,7 +135,7 @@ Tile tileOf(const Page& page, const LoveActionDef& action) {
             no = "The family is complete.";
     }
     std::string text(action.blurb), cost;
-    if (action.pregnancy && !people::canConceive(love.gender, people::genderOf(partner.name)))
+    if (action.pregnancy && !strangers::canConceive(love.gender, strangers::genderOf(partner.name)))
         text = "Grow the family by adoption or a surrogate. The baby comes in about " +
                std::to_string(PREGNANCY_WEEKS) + " weeks.";
     if (action.energy > 0) cost = std::to_string(action.energy) + " energy";

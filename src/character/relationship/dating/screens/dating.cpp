@@ -75,12 +75,12 @@ double preferences(const Page& page, Group& content, double y, double width, con
     Ref<Group> card = content.add<Group>();
     card->y = y;
     std::vector<Chip> who, ages;
-    for (const people::InterestDef& interest : people::INTERESTS)
+    for (const strangers::InterestDef& interest : strangers::INTERESTS)
         who.push_back({std::string(interest.label), interest.key == prefs.interest.key, [page, key = interest.key] {
                            page.answer(store::setDatingPrefs(page.db(), page.who(), key, 0));
                        }});
-    for (int i = 1; i <= int(people::AGE_RANGES.size()); i++)
-        ages.push_back({std::string(people::rangeOf(i).label), i == prefs.rangeIndex,
+    for (int i = 1; i <= int(strangers::AGE_RANGES.size()); i++)
+        ages.push_back({std::string(strangers::rangeOf(i).label), i == prefs.rangeIndex,
                         [page, i] { page.answer(store::setDatingPrefs(page.db(), page.who(), "", i)); }});
     double line = chips(card, 12, width, "Show me", who);
     line = chips(card, line + 12, width, "Ages", ages);
@@ -134,7 +134,7 @@ Ref<Group> personCard(const Page& page, Group& content, double y, double width, 
     else
         text("Match chance " + std::to_string(int(std::floor(100 * chance + 0.5))) + "%", font::bold, 14,
              palette::gold);
-    text("Looking for: " + std::string(people::lookingFor(person.name)), font::regular, 13, palette::text);
+    text("Looking for: " + std::string(strangers::lookingFor(person.name)), font::regular, 13, palette::text);
     text(person.job + "  ·  " + person.trait, font::medium, 13, palette::text);
     text(person.name + ", " + std::to_string(person.age), font::black, 26, palette::text);
     std::vector<look::Pill> facts;
@@ -148,8 +148,8 @@ Ref<Group> personCard(const Page& page, Group& content, double y, double width, 
     look::pills(card, INSET, line - 30, inner, facts);
     Color glass = engine::BLACK.withAlpha(0.45);
     look::pills(card, INSET, line - 60, inner,
-                {{std::string(people::pronouns(people::genderOf(person.name))), glass},
-                 {std::string(people::orientation(person.name, page.love.gender)), glass}});
+                {{std::string(strangers::pronouns(strangers::genderOf(person.name))), glass},
+                 {std::string(strangers::orientation(person.name, page.love.gender)), glass}});
     return card;
 }
 

@@ -1,4 +1,4 @@
-#include "character/relationship/people/model.h"
+#include "character/strangers/model.h"
 
 #include <algorithm>
 #include <cmath>
@@ -6,7 +6,7 @@
 #include <span>
 #include <vector>
 
-namespace game::relationship::people {
+namespace game::strangers {
 
 namespace {
 
@@ -337,4 +337,4 @@ Person beforeTheInternet(Person person) {
     return person;
 }
 
-} // namespace game::relationship::people
+} // namespace game::strangers

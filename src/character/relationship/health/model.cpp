@@ -1,11 +1,11 @@
-#include "character/health/model.h"
+#include "character/relationship/health/model.h"
 
 #include "core/random.h"
 
 #include <algorithm>
 #include <cmath>
 
-namespace game::health::model {
+namespace game::relationship::health::model {
 
 const InfectionDef* find(std::string_view key) {
     auto found = std::ranges::find(INFECTIONS, key, &InfectionDef::key);
@@ -31,4 +31,4 @@ bool catches(Random& random, std::string_view key, bool covered) {
 
 int64_t cost(int price, double factor) { return int64_t(std::floor(price * factor + 0.5)); }
 
-} // namespace game::health::model
+} // namespace game::relationship::health::model

@@ -12,16 +12,16 @@ namespace game::db {
 class Connection;
 }
 
-namespace game::health::schema {
+namespace game::relationship::health::schema {
 
 inline bool enabled = false;
 
 void ensure(db::Connection&, int who);
 void refresh(db::Connection&, int who); // what an illness does to the pay
 
-} // namespace game::health::schema
+} // namespace game::relationship::health::schema
 
-namespace game::health::store {
+namespace game::relationship::health::store {
 
 struct HealthView {
     int now = 0;
@@ -54,4 +54,4 @@ std::vector<std::string> active(db::Connection&, int who);
 bool infect(db::Connection&, int who, std::string_view infection, int abs); // false for one that was caught before
 bool covered(db::Connection&, int who, int abs);                            // by a clean panel
 
-} // namespace game::health::store
+} // namespace game::relationship::health::store

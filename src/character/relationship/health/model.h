@@ -10,7 +10,7 @@ namespace game {
 class Random;
 }
 
-namespace game::health::model {
+namespace game::relationship::health::model {
 
 struct InfectionDef {
     std::string_view key, label;
@@ -36,4 +36,4 @@ bool roll(Random&, std::string_view key);                  // whether it passes 
 bool catches(Random&, std::string_view key, bool covered); // whether the player catches it; no draw for none
 int64_t cost(int price, double factor);                    // rounded half up
 
-} // namespace game::health::model
+} // namespace game::relationship::health::model

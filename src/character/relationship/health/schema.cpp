@@ -1,10 +1,10 @@
 #include "career/boot.h"
-#include "character/health/model.h"
-#include "character/health/store.h"
+#include "character/relationship/health/model.h"
+#include "character/relationship/health/store.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 
-namespace game::health::schema {
+namespace game::relationship::health::schema {
 
 void ensure(db::Connection& db, int who) {
     db::transaction::run(db, [&] {
@@ -23,4 +23,4 @@ void refresh(db::Connection& db, int who) {
 
 static const saga::boot::Schema entry("health", ensure);
 
-} // namespace game::health::schema
+} // namespace game::relationship::health::schema

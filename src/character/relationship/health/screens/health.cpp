@@ -1,5 +1,5 @@
 // VITALS: infections, panels, treatments, and what the partner should know.
-#include "character/health/model.h"
+#include "character/relationship/health/model.h"
 #include "character/relationship/tabs.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -161,7 +161,8 @@ double nights(const Page& page, Group& content, double y, double width) {
 } // namespace vitals
 
 double health(const Page& page, Group& content, double y, double width) {
-    std::optional<game::health::store::HealthView> view = game::health::store::view(page.db(), page.who());
+    std::optional<relationship::health::store::HealthView> view =
+        relationship::health::store::view(page.db(), page.who());
     if (!view) return y;
     kit::label(content, "Summary", 4, y, {.font = font::black, .size = 30});
     y = vitals::summary(page, content, y + 40, width, *view);

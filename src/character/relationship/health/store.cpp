@@ -1,14 +1,14 @@
-#include "character/health/store.h"
+#include "character/relationship/health/store.h"
 
 #include "career/record.h"
-#include "character/health/model.h"
+#include "character/relationship/health/model.h"
 #include "character/relationship/store.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 
 #include <algorithm>
 
-namespace game::health {
+namespace game::relationship::health {
 
 namespace store {
 
@@ -133,4 +133,4 @@ Outcome tellPartner(db::Connection& db, int who) {
 }
 
 } // namespace store
-} // namespace game::health
+} // namespace game::relationship::health

@@ -1,9 +1,9 @@
 // Infections break out, medicine is paid, and partners find out.
 #include "career/notices.h"
 #include "career/pipeline.h"
-#include "character/health/model.h"
-#include "character/health/store.h"
 #include "character/life/store.h"
+#include "character/relationship/health/model.h"
+#include "character/relationship/health/store.h"
 #include "character/relationship/store.h"
 #include "core/db/connection.h"
 #include "core/random.h"
@@ -11,7 +11,7 @@
 
 #include <algorithm>
 
-namespace game::health {
+namespace game::relationship::health {
 
 namespace {
 
@@ -73,4 +73,4 @@ void update(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
 const week::pipeline::Part part("week.std.update", update);
 
 } // namespace
-} // namespace game::health
+} // namespace game::relationship::health

@@ -7,7 +7,7 @@
 #include <string>
 #include <string_view>
 
-namespace game::relationship::people {
+namespace game::strangers {
 
 enum class Gender { WOMAN, MAN, NONBINARY };
 
@@ -54,4 +54,4 @@ Person pickPerson(int64_t seed, const InterestDef& interest, const AgeRangeDef& 
 Person onlinePerson(int64_t seed, bool celebrity, const InterestDef& interest, const AgeRangeDef& range);
 Person beforeTheInternet(Person person); // does what people did then
 
-} // namespace game::relationship::people
+} // namespace game::strangers
