@@ -73,6 +73,7 @@ const std::vector<std::string>& features() {
                                                       "stocks",
                                                       "solvency",
                                                       "world",
+                                                      "x.abroad",
                                                       "video",
                                                       "sandbox",
                                                       "vudevodoro",

@@ -10,9 +10,9 @@
 #include "music/origins/store.h"
 #include "music/platforms/soundify_store.h"
 #include "music/promotion/store.h"
-#include "music/releases/designers.h"
 #include "music/releases/model.h"
 #include "music/releases/store.h"
+#include "music/sleeve/designers.h"
 #include "music/strategy/store.h"
 #include "releases/studio.h"
 
@@ -355,7 +355,7 @@ TEST(Sleeves, OfOthersAreOneInChartsOnSoundifyAndAmongCovers) {
 }
 
 TEST(Sleeves, AreByManyDesignersAndNeverByOneTwiceInARow) {
-    namespace sleeve = releases::sleeve;
+    namespace sleeve = sleeve;
     for (std::string_view genre : genres::LIST)
         for (int year : {1970, 1985, 1999, 2012, 2028}) {
             std::set<int> designers;
@@ -381,14 +381,14 @@ TEST(Sleeves, ShowOnlyPicturesThatThereAre) {
     for (std::string_view genre : genres::LIST)
         for (int song = 1; song <= 200; song++) {
             engine::Group sheet;
-            releases::sleeve::design(
+            sleeve::design(
                 sheet, {.title = "Night Bus", .genre = std::string(genre), .year = 1975 + song % 50, .seed = song});
             look(sheet);
         }
     for (const actor_career::catalog::Genre& film : actor_career::catalog::GENRES)
         for (int title = 1; title <= 30; title++) {
             engine::Group sheet;
-            releases::sleeve::poster(sheet, "Paper Summer " + std::to_string(title), film.name);
+            sleeve::poster(sheet, "Paper Summer " + std::to_string(title), film.name);
             look(sheet);
         }
     EXPECT_GT(files.size(), 20u);

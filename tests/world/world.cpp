@@ -1,11 +1,11 @@
 // Twelve countries: who hears the player there, what charts, and what each of them has to say about it.
 #include "career/notices.h"
 #include "market.h"
+#include "music/artist/abroad.h"
 #include "music/charts/data.h"
 #include "music/charts/week.h"
 #include "world/world/breakdown.h"
 #include "world/world/look.h"
-#include "world/world/profile.h"
 #include "world/world/rules.h"
 #include "world/world/schema.h"
 #include "world/world/shares.h"
@@ -293,13 +293,13 @@ TEST(World, AnAmericanCareerSellsTheSameWithAWorldAndEarnsALittleLess) {
 }
 
 TEST(World, StarsAbroadHaveAnArticle) {
-    profile::Star star{
+    artist::abroad::Star star{
         .id = 4, .who = 1, .name = "Imogen Vale", .genre = "Pop", .country = at("gb"), .power = 820, .year = 2030};
-    auto first = profile::generate(star), again = profile::generate(star);
+    auto first = artist::abroad::generate(star), again = artist::abroad::generate(star);
     EXPECT_EQ(first.bio, again.bio);
     EXPECT_GE(first.debut, 2015);
     EXPECT_LE(first.debut, 2022);
     star.who = 2;
-    auto other = profile::generate(star);
+    auto other = artist::abroad::generate(star);
     EXPECT_NE(first.city + first.label + first.tag + first.bio, other.city + other.label + other.tag + other.bio);
 }

@@ -3,7 +3,7 @@
 #include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
-#include "music/releases/designers.h"
+#include "music/sleeve/designers.h"
 
 namespace game::actor_career::look {
 
@@ -18,7 +18,6 @@ std::string genre(const std::string& name) {
 
 Sign poster(const std::string& title, const std::string& genre) {
     return [=](Group& on, double x, double y) {
-        namespace sleeve = releases::sleeve;
         constexpr double SCALE = POSTER / sleeve::POSTER_HEIGHT;
         Ref<Group> sheet = on.add<Group>();
         sheet->x = x - SCALE * sleeve::POSTER_WIDTH / 2;

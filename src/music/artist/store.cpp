@@ -4,12 +4,12 @@
 #include "core/db/batch.h"
 #include "core/db/connection.h"
 #include "engine/base/utf8.h"
+#include "music/artist/abroad.h"
 #include "music/artist/profile_data.h"
 #include "music/artist/schema.h"
 #include "music/era/store.h"
 #include "music/scene/places.h"
 #include "music/scene/schema.h"
-#include "world/world/profile.h"
 #include "world/world/schema.h"
 
 #include <algorithm>
@@ -140,13 +140,13 @@ std::optional<ArtistView> viewWorld(db::Connection& db, int who, int64_t star) {
         db.row<Row>("SELECT id, name, genre, country, power FROM world_artist WHERE who = ? AND id = ?", who, star);
     int country = row ? world::catalog::indexOf(row->country) : -1;
     if (country < 0) return {};
-    profile_data::ArtistProfile profile = world::profile::generate({.id = row->id,
-                                                                    .who = who,
-                                                                    .name = row->name,
-                                                                    .genre = row->genre,
-                                                                    .country = size_t(country),
-                                                                    .power = row->power,
-                                                                    .year = week::state::stored(db, who).year});
+    profile_data::ArtistProfile profile = abroad::generate({.id = row->id,
+                                                            .who = who,
+                                                            .name = row->name,
+                                                            .genre = row->genre,
+                                                            .country = size_t(country),
+                                                            .power = row->power,
+                                                            .year = week::state::stored(db, who).year});
     ArtistView view{.id = row->id,
                     .name = row->name,
                     .genre = row->genre,

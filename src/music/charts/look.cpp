@@ -12,7 +12,7 @@
 #include "engine/time.h"
 #include "music/artist_catalog/catalog.h"
 #include "music/charts/model.h"
-#include "music/releases/sleeve.h"
+#include "music/sleeve/sleeve.h"
 #include "music/songs/record.h"
 #include "ui/motion.h"
 #include "world/world/catalog.h"
@@ -260,8 +260,7 @@ void avatar(Group& parent, const std::string& name, int64_t artist, double x, do
 
 void artwork(Group& parent, const ChartRow& row, double x, double y, double size, double radius) {
     if (!row.player) {
-        releases::sleeve::draw(parent, releases::sleeve::ofOthers(row.title, row.genre, row.year), x, y, size,
-                               radius);
+        sleeve::draw(parent, sleeve::ofOthers(row.title, row.genre, row.year), x, y, size, radius);
         return;
     }
     std::string file = row.song ? covers::song(row.song->id, row.song->album) : covers::album(row.album);

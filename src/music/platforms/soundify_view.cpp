@@ -3,7 +3,7 @@
 #include "core/functions.h"
 #include "music/charts/look.h"
 #include "music/platforms/soundify_strings.h"
-#include "music/releases/sleeve.h"
+#include "music/sleeve/sleeve.h"
 #include "ui/avatar.h"
 #include "ui/photo.h"
 
@@ -36,7 +36,7 @@ appkit::Picture face(const soundify_store::Listened& artist) {
 
 appkit::Picture sleeve(const std::string& title, const std::string& genre, int year) {
     return [=](Group& parent, double x, double y, double size) {
-        releases::sleeve::draw(parent, releases::sleeve::ofOthers(title, genre, year), x, y, size, 0.08 * size);
+        sleeve::draw(parent, sleeve::ofOthers(title, genre, year), x, y, size, 0.08 * size);
     };
 }
 

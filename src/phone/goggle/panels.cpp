@@ -3,14 +3,13 @@
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "music/releases/sleeve.h"
+#include "music/sleeve/sleeve.h"
 #include "online/share.h"
 #include "ui/page.h"
 
 namespace game::goggle::panels {
 
 namespace kit = ui::kit;
-namespace sleeve = releases::sleeve;
 using functions::short3;
 
 namespace {

@@ -3,7 +3,7 @@
 #include "core/releases.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "music/releases/sleeve.h"
+#include "music/sleeve/sleeve.h"
 #include "music/video/schema.h"
 #include "music/video/store.h"
 #include "phone/utube/utube.h"
@@ -40,8 +40,8 @@ double UTube::videos(Group& content) {
             videoStill(content, y, covers::video(entry.id));
         } else {
             rect(content, 0, y, PICTURE, ROW, CARD, 10);
-            releases::sleeve::draw(content, releases::sleeve::ofOthers(entry.title, entry.genre, entry.year),
-                                   (PICTURE - ROW) / 2, y, ROW);
+            sleeve::draw(content, sleeve::ofOthers(entry.title, entry.genre, entry.year), (PICTURE - ROW) / 2, y,
+                         ROW);
         }
         lines(content, y, "#" + std::to_string(entry.position) + "  " + entry.title, entry.artist,
               count(entry.score) + " views this week");

@@ -4,7 +4,7 @@
 #include "core/time/calendar.h"
 #include "engine/text.h"
 #include "engine/touch.h"
-#include "music/releases/sleeve.h"
+#include "music/sleeve/sleeve.h"
 #include "ui/page.h"
 
 namespace game::vudevodoro {
@@ -37,7 +37,6 @@ static void lines(Group& parent, double left, double middle, const std::string& 
 }
 
 void Screen::cover(Group& parent, const Cover& cover, double x, double y, double size, double radius) {
-    namespace sleeve = releases::sleeve;
     if (cover.song > 0) return sleeve::song(parent, db(), who(), cover.song, x, y, size);
     sleeve::draw(parent, sleeve::ofOthers(cover.title, cover.genre, time::calendar::yearOf(cover.week)), x, y, size,
                  radius);

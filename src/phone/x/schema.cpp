@@ -77,7 +77,8 @@ void addArtists(db::Connection& db, int who) {
                     20'000 + artist.power * 900, 1);
 }
 
-void addWorldAccounts(db::Connection& db, int who) {
+// The same for stars of other countries.
+static void addWorldAccounts(db::Connection& db, int who) {
     constexpr double UNKNOWN = 0.1; // the market of a country that isn't among the twelve
     if (!db.has("world_artist") || !db.has("x_account")) return;
     struct Star {
@@ -112,5 +113,6 @@ void ensure(db::Connection& db, int who) {
 }
 
 static const saga::boot::Schema entry("x", ensure);
+static const saga::boot::Schema abroad("x.abroad", addWorldAccounts); // when their countries are there
 
 } // namespace game::x::schema

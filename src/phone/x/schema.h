@@ -11,7 +11,6 @@ inline constexpr int FANS = 80; // accounts of fans in each career
 inline bool enabled = false;
 
 void ensure(db::Connection&, int who);
-void addArtists(db::Connection&, int who);       // those who have begun since, and not yet ended, their career
-void addWorldAccounts(db::Connection&, int who); // the same for stars of other countries
+void addArtists(db::Connection&, int who); // those who have begun since, and not yet ended, their career
 
 } // namespace game::x::schema

@@ -6,7 +6,7 @@
 #include "engine/shapes.h"
 #include "music/artist/store.h"
 #include "music/charts/look.h"
-#include "music/releases/sleeve.h"
+#include "music/sleeve/sleeve.h"
 #include "ui/avatar.h"
 #include "ui/icons.h"
 #include "ui/page.h"
@@ -67,7 +67,7 @@ bool Subjects::portrait(Group& parent, const std::string& headline, double x, do
     // Others, too, have a song of that title.
     if (own || !other) {
         if (auto song = songs.find(title); song != songs.end()) {
-            releases::sleeve::song(parent, db, who, song->second, x, y, size);
+            sleeve::song(parent, db, who, song->second, x, y, size);
             return true;
         }
         if (auto album = albums.find(title); album != albums.end()) {

@@ -4,7 +4,6 @@
 #include "career/record.h"
 #include "core/db/transaction.h"
 #include "music/scene/catalog.h"
-#include "phone/x/schema.h"
 #include "world/world/shares.h"
 #include "world/world/store.h"
 #include "world/world/week.h"
@@ -97,7 +96,6 @@ void ensure(db::Connection& db, int who) {
         if (!db.row<int>("SELECT 1 FROM world_home WHERE who = ?", who))
             store::settle(db, who, catalog::US, me.popularity);
         if (!db.row<int>("SELECT 1 FROM world_artist WHERE who = ?", who)) seedStars(db, who, me.abs());
-        x::schema::addWorldAccounts(db, who);
         if (!db.row<int>("SELECT 1 FROM world_part WHERE who = ? AND span = 'ever' AND LENGTH(sold) > 0", who)) {
             week::world::seedTotals(db, who);
             week::world::certify(db, who, true);

@@ -4,7 +4,7 @@
 #include "career/record.h"
 #include "core/amounts.h"
 #include "engine/text.h"
-#include "music/releases/sleeve.h"
+#include "music/sleeve/sleeve.h"
 #include "ui/icons.h"
 #include "ui/listscene.h"
 
@@ -42,7 +42,7 @@ class Offers : public ListScene {
         constexpr double HEIGHT = 160, INSET = 16, TILE = 62;
         double left = INSET + TILE + 12, room = width - left - INSET;
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
-        releases::sleeve::song(content, db(), who(), offer.song, INSET, y + 16, TILE);
+        sleeve::song(content, db(), who(), offer.song, INSET, y + 16, TILE);
         Ref<engine::Label> wish =
             kit::label(content, std::string(offer.name()) + " WANTS " + offer.title, left, y + 14,
                        {.font = font::black, .size = 15, .width = room, .align = Align::LEFT});

@@ -7,7 +7,7 @@
 #include "career/record.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "music/releases/sleeve.h"
+#include "music/sleeve/sleeve.h"
 #include "ui/scene.h"
 
 namespace game::labelco {
@@ -80,7 +80,7 @@ class LabelMasters : public Scene {
     void song(Group& row, double width, double height, const rights::Master& master) {
         constexpr double BUTTON = 112, SLEEVE = 44, LEFT = 9 + SLEEVE + 11;
         look::card(row, 0, 0, width, height, {.accent = master.owned});
-        releases::sleeve::song(row, db(), who(), master.song, 9, (height - SLEEVE) / 2, SLEEVE);
+        sleeve::song(row, db(), who(), master.song, 9, (height - SLEEVE) / 2, SLEEVE);
         double room = width - LEFT - INSET - (master.owned ? 0 : BUTTON + 8);
         kit::label(row, master.title, LEFT, 21,
                    {.font = font::black, .size = 16, .color = look::color::text, .anchorY = 0.5, .fit = room});

@@ -7,8 +7,8 @@
 #include "music/charts/look.h"
 #include "music/collab/store.h"
 #include "music/collab/strings.h"
-#include "music/releases/sleeve.h"
 #include "music/roster/look.h"
+#include "music/sleeve/sleeve.h"
 #include "ui/avatar.h"
 #include "ui/icons.h"
 #include "ui/motion.h"
@@ -130,7 +130,7 @@ class Create : public Scene {
         Ref<Rect> ground =
             kit::surface(content, 0, y, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
         if (picked) ground->stroke = engine::Stroke{.paint = color::accent, .width = 1.5};
-        releases::sleeve::small(content, releases::sleeve::ofAlbum(db(), who(), each.id), 10, y + 10, SLEEVE);
+        sleeve::small(content, sleeve::ofAlbum(db(), who(), each.id), 10, y + 10, SLEEVE);
         double end = width - INSET;
         if (picked) end -= badge(content, end, y + HEIGHT / 2);
         kit::label(content, each.name, TEXT, y + HEIGHT / 2 - 10,

@@ -8,7 +8,7 @@
 #include "engine/text.h"
 #include "engine/touch.h"
 #include "music/origins/look.h"
-#include "music/releases/sleeve.h"
+#include "music/sleeve/sleeve.h"
 #include "ui/motion.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -122,11 +122,10 @@ class Covers : public Scene {
         kit::surface(content, 0, 0, width, HEIGHT, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});
         auto genre = statkit::GENRE_COLORS.find(song.genre);
         if (own) {
-            releases::sleeve::song(content, db(), who(), song.id, 12, 10, ART);
+            sleeve::song(content, db(), who(), song.id, 12, 10, ART);
         } else {
             Color tint = genre == statkit::GENRE_COLORS.end() ? color::textDim : genre->second;
-            releases::sleeve::small(content, releases::sleeve::ofOthers(song.title, song.genre, song.year), 12, 10,
-                                    ART);
+            sleeve::small(content, sleeve::ofOthers(song.title, song.genre, song.year), 12, 10, ART);
             kit::rect(content, 5, 14, 3, ART - 8, tint, 1.5); // clear of the buttons below
         }
         double room = width - TEXT - INSET;

@@ -3,7 +3,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/promotion/store.h"
-#include "music/releases/sleeve.h"
+#include "music/sleeve/sleeve.h"
 #include "ui/icons.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -50,7 +50,6 @@ class ComingReleases : public Scene {
                          {.radius = page::ROW_RADIUS, .paint = color::tint, .alpha = 0.25});
             icons::draw(parent, "check", width - 22, HEIGHT / 2, 20, color::tint);
         }
-        namespace sleeve = releases::sleeve;
         sleeve::small(parent,
                       ALBUMS ? sleeve::ofAlbum(db(), who(), release.id) : sleeve::ofSong(db(), who(), release.id),
                       10, 10, COVER);

@@ -11,11 +11,11 @@
 #include "engine/time.h"
 #include "engine/widgets.h"
 #include "music/charts/look.h"
-#include "music/releases/sleeve.h"
 #include "music/releases/strings.h"
 #include "music/requests/model.h"
 #include "music/requests/store.h"
 #include "music/requests/strings.h"
+#include "music/sleeve/sleeve.h"
 #include "ui/coverchoice.h"
 #include "ui/icons.h"
 #include "ui/page.h"
@@ -192,14 +192,14 @@ class VerseCover : public Scene {
     void create(const Params&) override {
         int64_t verse = store::newest(db(), who());
         std::string file = covers::single(verse);
-        auto design = releases::sleeve::ofSong(db(), who(), verse);
+        auto design = sleeve::ofSong(db(), who(), verse);
         coverchoice::build(view(), {.title = releases::strings::createcover2::COVER,
                                     .subtitle = design ? i18n::named(design->title) : "",
                                     .onBack = [this] { leaveTo("home"); },
                                     .plainFile = "nophoto.jpg",
                                     .plain =
                                         [design](Group& parent, double size) {
-                                            if (design) releases::sleeve::draw(parent, *design, 0, 0, size);
+                                            if (design) sleeve::draw(parent, *design, 0, 0, size);
                                         },
                                     .orText = releases::strings::createcover2::OR,
                                     .onPlain =

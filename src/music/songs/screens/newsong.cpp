@@ -14,7 +14,7 @@
 #include "music/charts/look.h"
 #include "music/origins/look.h"
 #include "music/origins/schema.h"
-#include "music/releases/sleeve.h"
+#include "music/sleeve/sleeve.h"
 #include "music/songs/catalog.h"
 #include "music/songs/store.h"
 #include "music/songs/strings.h"
@@ -209,15 +209,14 @@ class NewSong : public Scene {
     void drawSleeve() {
         sleeve->clear();
         career::Record me = career::record(db(), who());
-        releases::sleeve::small(
-            *sleeve,
-            releases::sleeve::Sleeve{.title = title,
+        sleeve::small(*sleeve,
+                      sleeve::Sleeve{.title = title,
                                      .artist = me.name,
                                      .genre = std::string(genres::chartGenre(catalog::SUBGENRES[genre])),
                                      .year = me.year,
                                      .seed = store::next(db()),
                                      .portrait = avatar::photo(db(), who())},
-            8, 8, SLEEVE);
+                      8, 8, SLEEVE);
     }
 
     // ---- the rows: a picture of who or what is chosen, and words about it
@@ -254,7 +253,6 @@ class NewSong : public Scene {
     Picture original() {
         return [this](Group& on) {
             constexpr double LEFT = -PICTURE / 2;
-            namespace sleeve = releases::sleeve;
             if (source->artist.empty())
                 sleeve::song(on, db(), who(), origin->srcId, LEFT, LEFT, PICTURE);
             else

@@ -9,7 +9,7 @@
 #include "engine/widgets.h"
 #include "music/promotion/store.h"
 #include "music/releases/look.h"
-#include "music/releases/sleeve.h"
+#include "music/sleeve/sleeve.h"
 #include "music/songs/store.h"
 #include "music/songs/strings.h"
 #include "ui/gestures.h"
@@ -57,7 +57,7 @@ class SongPage : public Scene {
         double value = song.rating();
         Color tint = releases::look::ratingColor(value);
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
-        releases::sleeve::small(content, releases::sleeve::ofSong(db(), who(), song.id), 12, y + 12, COVER);
+        sleeve::small(content, sleeve::ofSong(db(), who(), song.id), 12, y + 12, COVER);
         constexpr double LEFT = COVER + 30, END = 24;
         Ref<engine::Label> figure = kit::label(content, functions::fixed(value, 1), LEFT, y + HEIGHT / 2,
                                                {.font = font::black, .size = 44, .color = tint, .anchorY = 0.5});
@@ -257,7 +257,6 @@ class MoveSong : public Scene {
             double y = 0;
             for (const store::Album& target : store::albumsFor(db(), who(), album)) {
                 Ref<Rect> ground = kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
-                namespace sleeve = releases::sleeve;
                 bool single = target.id == releases::SINGLES;
                 sleeve::small(content,
                               single ? sleeve::ofSong(db(), who(), id) : sleeve::ofAlbum(db(), who(), target.id),

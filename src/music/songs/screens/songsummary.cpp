@@ -4,7 +4,7 @@
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "music/releases/sleeve.h"
+#include "music/sleeve/sleeve.h"
 #include "music/songs/store.h"
 #include "music/songs/strings.h"
 #include "ui/avatar.h"
@@ -74,19 +74,19 @@ class SongSummary : public Scene {
         bool large = cover > 1.5 * LEAST;
         const double TOP = (large ? cover + TITLE : LEAST) + page::GAP;
         double step = std::clamp((room - TOP - 2 * EDGE) / count, 30.0, 44.0);
-        releases::sleeve::Sleeve sleeve{.title = bill.title,
-                                        .artist = me.name,
-                                        .genre = bill.genre,
-                                        .year = me.year,
-                                        .seed = bill.song,
-                                        .portrait = avatar::photo(db(), who())};
+        sleeve::Sleeve sleeve{.title = bill.title,
+                              .artist = me.name,
+                              .genre = bill.genre,
+                              .year = me.year,
+                              .seed = bill.song,
+                              .portrait = avatar::photo(db(), who())};
         if (large) {
-            releases::sleeve::small(content, sleeve, (width - cover) / 2, 0, cover);
+            sleeve::small(content, sleeve, (width - cover) / 2, 0, cover);
             kit::label(content, i18n::named(bill.title), width / 2, cover + TITLE / 2,
                        {.font = font::black, .size = 20, .centred = true, .fit = width - 2 * INSET});
         } else {
             page::row(content, 0, width, LEAST);
-            releases::sleeve::small(content, sleeve, 9, 9, LEAST - 18);
+            sleeve::small(content, sleeve, 9, 9, LEAST - 18);
             engine::fitText(kit::label(content, i18n::named(bill.title), LEAST + 4, LEAST / 2,
                                        {.font = font::black, .size = 18, .anchorY = 0.5}),
                             {.width = width - LEAST - 4 - INSET, .smallest = 12, .ending = "…"});

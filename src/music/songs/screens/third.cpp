@@ -5,8 +5,8 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/collab/schema.h"
-#include "music/releases/sleeve.h"
 #include "music/releases/store.h"
+#include "music/sleeve/sleeve.h"
 #include "music/songs/store.h"
 #include "music/songs/strings.h"
 #include "music/studio/room.h"
@@ -35,7 +35,6 @@ class Projects : public frame::TabScene {
     }
 
     double draw(Group& content, double width) override {
-        namespace sleeve = releases::sleeve;
         double y = heading(content, 0, strings::UNRELEASED);
         std::vector<std::optional<sleeve::Sleeve>> songs, albums;
         for (const store::Song& song : store::unreleased(db(), who()) | std::views::take(FAN))
@@ -58,7 +57,7 @@ class Projects : public frame::TabScene {
 
     double row(Group& content, double y, double width, const strings::Text& text, const std::string& icon,
                Color tint, const std::string& scene,
-               const std::vector<std::optional<releases::sleeve::Sleeve>>& covers = {}) {
+               const std::vector<std::optional<sleeve::Sleeve>>& covers = {}) {
         constexpr double HEIGHT = 58, COVER = 42, STEP = COVER + 5, END = 36;
         page::Row row =
             page::row(content, y, width, HEIGHT, {.accent = tint, .icon = icons::get(icon), .chevron = true});
@@ -68,8 +67,8 @@ class Projects : public frame::TabScene {
         double room = width - END - COVER - 8 - row.contentLeft - title->width(); // beside one cover
         size_t shown = std::min(covers.size(), size_t(std::max(0.0, room / STEP) + 1));
         for (size_t i = shown; i-- > 0;) // the newest at the end
-            releases::sleeve::small(content, covers[i], width - END - COVER - STEP * double(i),
-                                    y + (HEIGHT - COVER) / 2, COVER);
+            sleeve::small(content, covers[i], width - END - COVER - STEP * double(i), y + (HEIGHT - COVER) / 2,
+                          COVER);
         kit::onTap(row.surface, [this, scene] { leaveTo(scene); });
         return y + HEIGHT + page::GAP;
     }

@@ -8,7 +8,7 @@
 #include "engine/text.h"
 #include "music/origins/schema.h"
 #include "music/releases/look.h"
-#include "music/releases/sleeve.h"
+#include "music/sleeve/sleeve.h"
 #include "music/songs/store.h"
 #include "music/songs/strings.h"
 #include "ui/icons.h"
@@ -79,7 +79,6 @@ class Unreleased : public Scene {
                     .color = releases::look::ratingColor(rating),
                     .anchorX = 0.5,
                     .anchorY = 0.5});
-        namespace sleeve = releases::sleeve;
         sleeve::small(parent, sleeve::ofSong(db(), who(), song.id), LEFT, (HEIGHT - COVER) / 2, COVER);
         double room = width - TEXT - END;
         engine::fitText(kit::label(parent, i18n::named(song.title), TEXT, HEIGHT / 2 - 11,

@@ -1,4 +1,4 @@
-#include "music/releases/sleeve.h"
+#include "music/sleeve/sleeve.h"
 
 #include "core/db/connection.h"
 #include "core/game.h"
@@ -6,14 +6,14 @@
 #include "engine/photo.h"
 #include "engine/shapes.h"
 #include "music/collab/store.h"
-#include "music/releases/designers.h"
+#include "music/sleeve/designers.h"
 #include "music/songs/record.h"
 #include "ui/avatar.h"
 #include "ui/page.h"
 
 #include <charconv>
 
-namespace game::releases::sleeve {
+namespace game::sleeve {
 
 Ref<Group> draw(Group& parent, const Sleeve& sleeve, double x, double y, double size, double radius) {
     Ref<Group> group = parent.add<Group>();
@@ -106,4 +106,4 @@ static const bool printer = [] {
     return true;
 }();
 
-} // namespace game::releases::sleeve
+} // namespace game::sleeve

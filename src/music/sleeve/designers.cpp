@@ -1,4 +1,4 @@
-#include "music/releases/designers.h"
+#include "music/sleeve/designers.h"
 
 #include "career/genres.h"
 #include "engine/base/utf8.h"
@@ -11,7 +11,7 @@
 #include <numbers>
 #include <span>
 
-namespace game::releases::sleeve {
+namespace game::sleeve {
 
 namespace {
 
@@ -775,4 +775,4 @@ void design(Group& on, const Sleeve& sleeve) {
     DESIGNERS[designerOf(sleeve)].draw(job);
 }
 
-} // namespace game::releases::sleeve
+} // namespace game::sleeve

@@ -1,9 +1,9 @@
 // Those who design the sleeves of records. Each has a time, genres to work for, and a hand of one's own.
 #pragma once
 
-#include "music/releases/sleeve.h"
+#include "music/sleeve/sleeve.h"
 
-namespace game::releases::sleeve {
+namespace game::sleeve {
 
 inline constexpr double SIDE = 300; // sleeves are drawn at this size, then scaled
 
@@ -15,4 +15,4 @@ int designerOf(const Sleeve& sleeve); // who it is, by number
 inline constexpr double POSTER_WIDTH = 300, POSTER_HEIGHT = 430;
 void poster(Group& on, const std::string& title, std::string_view genre);
 
-} // namespace game::releases::sleeve
+} // namespace game::sleeve

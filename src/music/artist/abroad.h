@@ -3,7 +3,7 @@
 
 #include "music/artist/profile_data.h"
 
-namespace game::world::profile {
+namespace game::artist::abroad {
 
 struct Star {
     int64_t id = 0;
@@ -12,6 +12,6 @@ struct Star {
     size_t country = 0;
     int power = 500, year = 2024; // the year now
 };
-artist::profile_data::ArtistProfile generate(const Star&);
+profile_data::ArtistProfile generate(const Star&);
 
-} // namespace game::world::profile
+} // namespace game::artist::abroad

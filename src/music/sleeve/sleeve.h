@@ -12,7 +12,7 @@ namespace game::db {
 class Connection;
 }
 
-namespace game::releases::sleeve {
+namespace game::sleeve {
 
 struct Sleeve {
     std::string title, artist;
@@ -33,4 +33,4 @@ Sleeve ofOthers(const std::string& title, const std::string& genre, int year);
 // A song of the player, in what it wears everywhere: its picture or its album's, or the design until it is out.
 void song(Group& parent, db::Connection&, int who, int64_t song, double x, double y, double size);
 
-} // namespace game::releases::sleeve
+} // namespace game::sleeve

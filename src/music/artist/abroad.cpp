@@ -1,4 +1,4 @@
-#include "world/world/profile.h"
+#include "music/artist/abroad.h"
 
 #include "engine/base/utf8.h"
 #include "world/world/catalog.h"
@@ -8,7 +8,7 @@
 #include <span>
 #include <vector>
 
-namespace game::world::profile {
+namespace game::artist::abroad {
 
 namespace {
 
@@ -17,8 +17,8 @@ constexpr int64_t MODULUS = 2147483647;
 struct Home {
     std::vector<std::string_view> cities, labels;
 };
-const catalog::PerCountry<Home>& homes() { // in the order of the catalogue; none in the United States
-    static const catalog::PerCountry<Home> ALL{{
+const world::catalog::PerCountry<Home>& homes() { // in the order of the catalogue; none in the United States
+    static const world::catalog::PerCountry<Home> ALL{{
         {},
         {{"Tokyo", "Osaka", "Fukuoka", "Sapporo", "Nagoya", "Kyoto", "Yokohama"},
          {"Hoshizora Records", "Blue Crane Music", "Kawabe Sound", "Night Tram Tokyo"}},
@@ -48,8 +48,8 @@ const catalog::PerCountry<Home>& homes() { // in the order of the catalogue; non
 
 } // namespace
 
-artist::profile_data::ArtistProfile generate(const Star& star) {
-    namespace data = artist::profile_data;
+profile_data::ArtistProfile generate(const Star& star) {
+    namespace data = profile_data;
     int64_t state = (data::nameHash(star.name) + star.id * 977 + star.who * 13) % MODULUS;
     if (state <= 0) state += MODULUS - 1;
     auto draw = [&](size_t count) {
@@ -73,11 +73,11 @@ artist::profile_data::ArtistProfile generate(const Star& star) {
         profile.bio = data::bio(profile, wording);
         return profile;
     }
-    std::string country = catalog::LIST[star.country].name.english, tag = engine::utf8::lower(profile.tag);
+    std::string country = world::catalog::LIST[star.country].name.english, tag = engine::utf8::lower(profile.tag);
     profile.bio = profile.name + " is one of " + country + "'s biggest " + profile.genre + " acts, from " +
                   profile.city + ". Active since " + std::to_string(profile.debut) + ", a " + tag +
                   ", released through " + profile.label + ".";
     return profile;
 }
 
-} // namespace game::world::profile
+} // namespace game::artist::abroad
