@@ -5,7 +5,7 @@
 
 #include "band.h"
 #include "business/business/store.h"
-#include "business/labels/catalog.h"
+#include "business/contracts/catalog.h"
 #include "business/labels/store.h"
 #include "career/purse.h"
 #include "character/friends/book.h"
@@ -143,8 +143,8 @@ private:
         std::vector<labels::store::Listed> board = labels::store::board(db, who, career.state().fameTier);
         if (board.empty()) return;
         auto best = std::ranges::max_element(
-            board, {}, [](const auto& each) { return labels::catalog::label(each.offer.id).studio; });
-        std::vector<business::terms::TermOption> terms = labels::store::options(db, who);
+            board, {}, [](const auto& each) { return contracts::catalog::label(each.offer.id).studio; });
+        std::vector<contracts::terms::TermOption> terms = labels::store::options(db, who);
         labels::store::sign(db, who, best->offer, terms.empty() ? nullptr : &terms.back());
     }
 

@@ -12,7 +12,7 @@
 
 using namespace game;
 namespace model = labels::model;
-namespace terms = business::terms;
+namespace terms = contracts::terms;
 
 static std::string text(const model::Offer& o) {
     return std::to_string(o.id) + ": $" + std::to_string(o.money) + " " + std::to_string(o.lp) + "/" +
@@ -32,7 +32,8 @@ TEST(LabelOffers, ComeFromTheLabelsThatSignSuchAnArtist) {
 
     // The first twelve grow; the last two are homes of a genre.
     for (int id = 2; id <= 12; id++) {
-        const labels::catalog::Label &one = labels::catalog::label(id - 1), &next = labels::catalog::label(id);
+        const contracts::catalog::Label &one = contracts::catalog::label(id - 1),
+                                        &next = contracts::catalog::label(id);
         EXPECT_GT(next.price, one.price) << next.name;
         EXPECT_GT(next.off, one.off) << next.name;
         EXPECT_LE(next.off, 50) << next.name;

@@ -1,6 +1,6 @@
 // The label market: its rules, its contracts over the years, and who owns the masters.
 #include "market.h"
-#include "business/business/terms.h"
+#include "business/contracts/terms.h"
 #include "business/labelco/catalog.h"
 #include "business/labelco/deals.h"
 #include "business/labelco/dev.h"
@@ -16,7 +16,7 @@
 
 using namespace game;
 using namespace game::labelco;
-namespace terms = business::terms;
+namespace terms = contracts::terms;
 
 TEST(LabelRules, WeighOffersSharesAndNames) {
     for (auto [power, advance, royalty, weeks] :

@@ -3,6 +3,7 @@
 #include "business/business/schema.h"
 #include "business/business/sync.h"
 #include "business/business/tax.h"
+#include "business/contracts/store.h"
 #include "business/solvency/store.h"
 #include "business/stocks/store.h"
 #include "career/pay.h"
@@ -22,18 +23,6 @@
 namespace game::business::store {
 
 using functions::dollars;
-
-std::function<double(int64_t contract)> shares(db::Connection& db, int who) {
-    std::map<int64_t, double> terms;
-    if (schema::enabled)
-        for (auto [contract, share] :
-             db.rows<int64_t, double>("SELECT labelId, share FROM label_terms WHERE who = ?", who))
-            terms[contract] = share;
-    return [terms](int64_t contract) {
-        auto own = terms.find(contract);
-        return own == terms.end() ? career::LABEL_SHARE : own->second;
-    };
-}
 
 int64_t interest(db::Connection& db, int who, double owed) {
     return tax::weeklyInterest(owed, difficulty::profiles::get(career::record(db, who).level).upkeep);
@@ -109,7 +98,7 @@ Outcome repay(db::Connection& db, int who, int64_t amount) {
 std::string_view SyncOffer::name() const { return sync::KINDS.at(size_t(kind - 1)).name; }
 
 std::vector<SyncOffer> offers(db::Connection& db, int who) {
-    auto share = shares(db, who);
+    auto share = contracts::store::shares(db, who);
     std::vector<SyncOffer> offers;
     for (auto& [id, kind, song, title, pay, weeksLeft, label] :
          db.rows<int64_t, int, int64_t, std::string, int64_t, int, int64_t>(

@@ -4,7 +4,6 @@
 #include "business/business/staff.h"
 #include "core/outcome.h"
 
-#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -14,9 +13,6 @@ class Connection;
 }
 
 namespace game::business::store {
-
-// The artist's part of what comes out under a label's contract.
-std::function<double(int64_t contract)> shares(db::Connection&, int who);
 
 // ---- the bank
 

@@ -1,7 +1,7 @@
 // The label market in numbers: the labels that compete for artists, and what it costs to run one.
 #pragma once
 
-#include "business/labels/catalog.h"
+#include "business/contracts/catalog.h"
 #include "career/genres.h"
 
 #include <cstdint>
@@ -15,20 +15,20 @@ struct Label {
     std::string_view genre;
 };
 // In the order of the labels that sign the player.
-inline constexpr std::array<Label, labels::catalog::LABELS.size()> LABELS{{{13, "Hip-Hop"},
-                                                                           {12, "Hip-Hop"},
-                                                                           {11, "Pop"},
-                                                                           {10, "Hip-Hop"},
-                                                                           {9, "Rock"},
-                                                                           {8, "Pop"},
-                                                                           {7, "Hip-Hop"},
-                                                                           {6, "Rock"},
-                                                                           {5, "Pop"},
-                                                                           {4, "Hip-Hop"},
-                                                                           {3, "Country"},
-                                                                           {1, "Pop"},
-                                                                           {2, "Metal"},
-                                                                           {3, "Pop"}}};
+inline constexpr std::array<Label, contracts::catalog::LABELS.size()> LABELS{{{13, "Hip-Hop"},
+                                                                              {12, "Hip-Hop"},
+                                                                              {11, "Pop"},
+                                                                              {10, "Hip-Hop"},
+                                                                              {9, "Rock"},
+                                                                              {8, "Pop"},
+                                                                              {7, "Hip-Hop"},
+                                                                              {6, "Rock"},
+                                                                              {5, "Pop"},
+                                                                              {4, "Hip-Hop"},
+                                                                              {3, "Country"},
+                                                                              {1, "Pop"},
+                                                                              {2, "Metal"},
+                                                                              {3, "Pop"}}};
 constexpr int prestige(int rank) { return int(100 - (rank - 1) * 6.5); } // that a label of this rank begins with
 
 inline constexpr struct {

@@ -1,7 +1,7 @@
 #include "business/labelco/rights.h"
 
-#include "business/business/store.h"
-#include "business/business/terms.h"
+#include "business/contracts/store.h"
+#include "business/contracts/terms.h"
 #include "business/labelco/catalog.h"
 #include "business/labelco/deals.h"
 #include "business/labelco/empire.h"
@@ -21,7 +21,7 @@
 
 namespace game::labelco::rights {
 
-namespace terms = business::terms;
+namespace terms = contracts::terms;
 using empire::kv;
 
 static std::string signedKey(int64_t contract) { return "signed:" + std::to_string(contract); }
@@ -90,7 +90,7 @@ std::vector<Master> masters(db::Connection& db, int who) {
     auto running = active(db, who);
     bool famous = week::state::tierScore(db, who) >= TOO_FAMOUS_TO_REFUSE;
     int today = now(db, who);
-    auto share = business::store::shares(db, who);
+    auto share = contracts::store::shares(db, who);
     std::map<int64_t, std::pair<std::string, double>> contracts;
     for (auto& [id, name, prestige] : db.rows<int64_t, std::string, std::optional<double>>(
              "SELECT l.id, l.name, (SELECT prestige FROM label_co c WHERE c.who = l.who AND c.name = l.name) FROM "

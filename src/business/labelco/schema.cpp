@@ -104,7 +104,7 @@ void seed(db::Connection& db, int who, const career::Record& today) {
     for (size_t i = 0; i < catalog::LABELS.size(); i++)
         db.exec("INSERT INTO label_co (who, id, name, owner, prestige, founded, genre, share) "
                 "VALUES (?, ?, ?, 'npc', ?, ?, ?, 0)",
-                who, i + 1, labels::catalog::LABELS[i].name, catalog::prestige(catalog::LABELS[i].rank),
+                who, i + 1, contracts::catalog::LABELS[i].name, catalog::prestige(catalog::LABELS[i].rank),
                 today.year - AGE, catalog::LABELS[i].genre);
     if (db.has("npc_artist")) signArtists(db, who, today);
 }

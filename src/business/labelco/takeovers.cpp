@@ -1,9 +1,9 @@
 // The deals of the player's label with other labels, and with their artists.
+#include "business/contracts/store.h"
 #include "business/labelco/catalog.h"
 #include "business/labelco/deals.h"
 #include "business/labelco/empire.h"
 #include "business/labelco/schema.h"
-#include "business/labels/store.h"
 #include "career/purse.h"
 #include "core/db/transaction.h"
 #include "core/time/calendar.h"
@@ -167,7 +167,7 @@ Outcome acquire(db::Connection& db, int who, int label) {
                 PLAYER_ID, SHOCK, who, label);
         db.exec("UPDATE label_co SET owner = 'acquired', share = 0 WHERE who = ? AND id = ?", who, label);
         if (distribution(db, who) == label) kv(db, who, "dist", 0); // it distributes nobody any more
-        labels::store::bought(db, who, target->name);
+        contracts::store::end(db, who, target->name);
         return done(strings::ACQUIRED);
     });
 }

@@ -1,6 +1,6 @@
 #include "business/labels/look.h"
 
-#include "business/labels/catalog.h"
+#include "business/contracts/catalog.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "ui/page.h"
@@ -16,8 +16,8 @@ namespace font = theme::font;
 Color tint(const std::string& label) {
     static constexpr std::array TINTS{color::warning, color::hot,  color::accent, color::blue,
                                       color::purple,  color::gold, color::good};
-    auto known = std::ranges::find(catalog::LABELS, label, &catalog::Label::name);
-    return TINTS[size_t(known - catalog::LABELS.begin()) % TINTS.size()];
+    auto known = std::ranges::find(contracts::catalog::LABELS, label, &contracts::catalog::Label::name);
+    return TINTS[size_t(known - contracts::catalog::LABELS.begin()) % TINTS.size()];
 }
 
 void emblem(Group& parent, const std::string& label, double centerX, double centerY, double size) {

@@ -1,6 +1,6 @@
 #include "business/labels/model.h"
 
-#include "business/labels/catalog.h"
+#include "business/contracts/catalog.h"
 #include "core/random.h"
 #include "core/time/calendar.h"
 
@@ -10,8 +10,8 @@ namespace game::labels::model {
 
 std::vector<int> eligible(int fameTier) {
     std::vector<int> ids;
-    for (int id = 1; id <= int(catalog::LABELS.size()); id++)
-        if (catalog::label(id).rank >= fameTier) ids.push_back(id);
+    for (int id = 1; id <= int(contracts::catalog::LABELS.size()); id++)
+        if (contracts::catalog::label(id).rank >= fameTier) ids.push_back(id);
     return ids;
 }
 
@@ -30,11 +30,11 @@ std::optional<Offer> draw(Random& random, int label, double popularity, int fame
     offer.singles = int(random.integer(1, 2));
     for (int album = 0; album < offer.lp; album++) offer.singles += int(random.integer(1, 3));
 
-    double price = catalog::label(offer.id).price;
+    double price = contracts::catalog::label(offer.id).price;
     double mood = double(random.integer(80, 110));
     offer.money = roundAdvance(
         int64_t(std::floor((offer.lp * price * 0.2 + offer.ep * price * 0.04) *
-                           catalog::FAME.at(size_t(fameTier - 1)) * popularity * 0.01 * (mood * 0.01))));
+                           contracts::catalog::FAME.at(size_t(fameTier - 1)) * popularity * 0.01 * (mood * 0.01))));
 
     int64_t perAlbum = random.integer(16, 24), perEp = random.integer(8, 16);
     int64_t perSingle = random.integer(2, 4), spare = random.integer(1, 3);

@@ -1,7 +1,7 @@
 // What labels offer to whom, and until when a contract runs.
 #pragma once
 
-#include "business/business/terms.h"
+#include "business/contracts/terms.h"
 
 #include <optional>
 #include <vector>
@@ -12,7 +12,7 @@ class Random;
 
 namespace game::labels::model {
 
-using Offer = business::terms::LabelOffer;
+using Offer = contracts::terms::LabelOffer;
 
 std::vector<int> eligible(int fameTier); // ids of the labels that would sign this artist
 int64_t roundAdvance(int64_t money);     // to its first two digits

@@ -1,10 +1,8 @@
 #include "business/labels/store.h"
 
-#include "business/business/schema.h"
-#include "business/business/store.h"
+#include "business/contracts/catalog.h"
 #include "business/labelco/rights.h"
 #include "business/labelco/schema.h"
-#include "business/labels/catalog.h"
 #include "business/labels/model.h"
 #include "career/purse.h"
 #include "career/record.h"
@@ -60,13 +58,13 @@ std::vector<Listed> board(db::Connection& db, int who, int fameTier) {
 }
 
 std::vector<TermOption> options(db::Connection& db, int who) {
-    if (!business::schema::enabled) return {};
+    if (!db.has("label_terms")) return {};
     double level = career::record(db, who).level;
     int tierScore = week::state::tierScore(db, who);
     double pay = difficulty::profiles::get(level).pay;
-    auto options = business::terms::options(tierScore, pay);
+    auto options = contracts::terms::options(tierScore, pay);
     if (labelco::schema::enabled) {
-        auto rights = business::terms::rightsOptions(tierScore, pay);
+        auto rights = contracts::terms::rightsOptions(tierScore, pay);
         options.insert(options.end(), rights.begin(), rights.end());
     }
     return options;
@@ -76,8 +74,8 @@ Outcome sign(db::Connection& db, int who, const LabelOffer& offer, const TermOpt
     return db::transaction::run(db, [&]() -> Outcome {
         if (db.value<int>("SELECT COUNT(*) FROM labels WHERE who = ? AND now = 1", who) > 0)
             return refuse("NOT AVAILABLE");
-        const catalog::Label& label = catalog::label(offer.id);
-        LabelOffer agreed = term ? business::terms::apply(offer, *term) : offer;
+        const contracts::catalog::Label& label = contracts::catalog::label(offer.id);
+        LabelOffer agreed = term ? contracts::terms::apply(offer, *term) : offer;
         db.exec("INSERT INTO labels (who, now, name, lp, ep, singles, weeks, fine, studio, promo, off, fee, year, "
                 "week) SELECT who, 1, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, year, week FROM data WHERE who = ?",
                 label.name, agreed.lp, agreed.ep, agreed.singles, agreed.weeks, agreed.money, label.studio,
@@ -109,10 +107,6 @@ Outcome breakDeal(db::Connection& db, int who) {
         if (paid) db.exec("UPDATE labels SET now = 0, weeks = 0, fee = -fee WHERE who = ? AND now = 1", who);
         return paid;
     });
-}
-
-void bought(db::Connection& db, int who, const std::string& label) {
-    db.exec("UPDATE labels SET now = 0, weeks = 0 WHERE who = ? AND now = 1 AND name = ?", who, label);
 }
 
 } // namespace game::labels::store

@@ -1,7 +1,7 @@
 // The labels' offers to a career, and its contract from the signature to its end.
 #pragma once
 
-#include "business/business/terms.h"
+#include "business/contracts/terms.h"
 #include "business/labelco/store.h"
 #include "core/outcome.h"
 
@@ -10,8 +10,8 @@
 
 namespace game::labels::store {
 
-using business::terms::LabelOffer;
-using business::terms::TermOption;
+using contracts::terms::LabelOffer;
+using contracts::terms::TermOption;
 
 struct Listed {
     LabelOffer offer;
@@ -26,8 +26,7 @@ std::vector<TermOption> options(db::Connection& db, int who); // none while the 
 // Signs the offer under the chosen term and pays the advance, unless another contract runs.
 Outcome sign(db::Connection& db, int who, const LabelOffer& offer, const TermOption* term);
 
-Outcome terminate(db::Connection& db, int who);                     // a contract of which all is delivered
-Outcome breakDeal(db::Connection& db, int who);                     // pays the fine and leaves
-void bought(db::Connection& db, int who, const std::string& label); // nobody owes records to a label of their own
+Outcome terminate(db::Connection& db, int who); // a contract of which all is delivered
+Outcome breakDeal(db::Connection& db, int who); // pays the fine and leaves
 
 } // namespace game::labels::store

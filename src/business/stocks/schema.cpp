@@ -3,7 +3,6 @@
 #include "business/stocks/model.h"
 #include "business/stocks/online.h"
 #include "business/stocks/store.h"
-#include "business/wealth/store.h"
 #include "career/boot.h"
 #include "career/record.h"
 #include "core/db/batch.h"
@@ -44,7 +43,16 @@ void create(db::Connection& db) {
 
 // What was invested before there was a market goes on as shares of the same worth.
 void migrate(db::Connection& db, int who, int abs, int year) {
-    for (const wealth::store::Holding& older : wealth::store::holdings(db, who)) {
+    struct Holding {
+        std::string asset;
+        double units, cost, price;
+    };
+    if (!db.has("holding")) return;
+    for (const Holding& older : db.rows<Holding>(
+             "SELECT asset, units, cost, COALESCE((SELECT price FROM market m WHERE m.who = h.who AND m.asset = "
+             "h.asset ORDER BY week DESC, rowid DESC LIMIT 1), 100) FROM holding h WHERE who = ? AND units > 0 "
+             "ORDER BY asset",
+             who)) {
         const Instrument* target = catalog::get(catalog::heir(older.asset));
         if (!target || !catalog::listed(*target, year)) target = catalog::get("STAR");
         double value = older.units * older.price;
@@ -62,7 +70,7 @@ void migrate(db::Connection& db, int who, int abs, int year) {
                     .amount = value,
                     .kind = "moved"});
     }
-    if (db.has("holding")) db.exec("DELETE FROM holding WHERE who = ?", who);
+    db.exec("DELETE FROM holding WHERE who = ?", who);
 }
 
 } // namespace

@@ -1,6 +1,6 @@
 #include "music/analog/week.h"
 
-#include "business/business/store.h"
+#include "business/contracts/store.h"
 #include "business/labelco/rights.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
@@ -176,7 +176,7 @@ void revenue(db::Connection& db, int who, const WeekState& state, WeekTotals& to
     std::array<double, 3> shares = era::model::formatShare(era::model::yearFloat(state.year, state.week));
     std::map<Record, Pressing> pressed = pressings(db, who);
     std::map<int64_t, double> royalties = origins::store::royalties(db, who);
-    auto kept = business::store::shares(db, who);
+    auto kept = contracts::store::shares(db, who);
     std::set<int64_t> mine = labelco::rights::bought(db, who);
     model::Units sold{};
     int64_t singles = 0, albums = 0, earned = 0;

@@ -1,6 +1,6 @@
 #include "music/streams/week.h"
 
-#include "business/business/store.h"
+#include "business/contracts/store.h"
 #include "business/labelco/rights.h"
 #include "career/audience.h"
 #include "career/notices.h"
@@ -300,7 +300,7 @@ void revenue(db::Connection& db, int who, const WeekState& state, WeekTotals& to
     auto services = platforms::revenue(db, who, state, totals, world);
     auto royalties = origins::store::royalties(db, who);
     auto owned = labelco::rights::owned(db, who);
-    auto share = business::store::shares(db, who);
+    auto share = contracts::store::shares(db, who);
 
     int64_t independent = 0, player = 0, labelCut = 0;
     auto played = game::songs::played(db, who);

@@ -102,8 +102,8 @@ void scout(db::Connection& db, int who, const ScWorld& world, const ScArtist& pl
         return;
     ChartRandom luck = scattered((world.seed * 11 + int64_t(world.abs) * 7919 + 5) % 2147483646 + 1);
     if (luck.fraction() >= SCOUT_CHANCE) return;
-    int64_t label = luck.integer(1, int64_t(labels::catalog::LABELS.size()));
-    social::write(db, who, world.abs, "scout", -label, 0, scoutText(labels::catalog::label(int(label)).name));
+    int64_t label = luck.integer(1, int64_t(contracts::catalog::LABELS.size()));
+    social::write(db, who, world.abs, "scout", -label, 0, scoutText(contracts::catalog::label(int(label)).name));
 }
 
 } // namespace
@@ -170,7 +170,7 @@ std::string scoutText(const std::string& label) {
 
 Outcome scoutOffer(db::Connection& db, int who, int64_t message) {
     int64_t label = -db.value<int64_t>("SELECT artist FROM sc_dm WHERE who = ? AND id = ?", who, message);
-    if (label < 1 || label > int64_t(labels::catalog::LABELS.size())) return refuse("");
+    if (label < 1 || label > int64_t(contracts::catalog::LABELS.size())) return refuse("");
     double followers = db.value<double>("SELECT followers FROM sc_artist WHERE who = ? AND id = 0", who);
     int64_t money = std::max<int64_t>(1000, int64_t(std::floor((0.6 * followers + 1000) / 100)) * 100);
     ChartRandom luck((who * 31 + message * 7919) % 2147483646 + 1);
@@ -183,7 +183,7 @@ Outcome scoutOffer(db::Connection& db, int who, int64_t message) {
             albums, eps, singles, money, weeks);
     db.exec("UPDATE sc_dm SET state = 'accepted' WHERE who = ? AND id = ?", who, message);
     return done(i18n::fill("# sent an offer: $#. It is in RECORD LABELS (studio).",
-                           {labels::catalog::label(int(label)).name, functions::comma(money)}));
+                           {contracts::catalog::label(int(label)).name, functions::comma(money)}));
 }
 
 // What the player releases through the platform goes up by itself, and is heard.

@@ -1,6 +1,6 @@
 // YOUR MASTERS: who owns the songs that were made under contract, and what it takes to get them back.
 #include "business/business/hub.h"
-#include "business/business/terms.h"
+#include "business/contracts/terms.h"
 #include "business/labelco/look.h"
 #include "business/labelco/rights.h"
 #include "business/labelco/strings.h"
@@ -17,7 +17,7 @@ namespace {
 using namespace ui;
 namespace masters = strings::masters;
 namespace font = theme::font;
-using business::terms::TermOption;
+using contracts::terms::TermOption;
 
 constexpr double INSET = 14, HEAD = 96; // of the running contract
 
@@ -52,7 +52,7 @@ class LabelMasters : public Scene {
                        {.size = 13, .color = look::color::dim, .width = room, .anchorY = 0.5});
             return;
         }
-        const TermOption* deal = business::terms::rights(running->key);
+        const TermOption* deal = contracts::terms::rights(running->key);
         auto line = [&](const std::string& text, double y, const char* weight, double size, Color tint) {
             kit::label(row, text, LEFT, y,
                        {.font = weight, .size = size, .color = tint, .anchorY = 0.5, .fit = room});
@@ -73,7 +73,7 @@ class LabelMasters : public Scene {
                        LEFT, 53, {.size = 12, .color = look::color::dim, .width = room, .align = Align::LEFT});
         owner->lines = cut ? 1 : 2;
         if (cut)
-            line(strings::rights::CUT_360(business::terms::percent(deal->cut360)), 79, font::medium, 12,
+            line(strings::rights::CUT_360(contracts::terms::percent(deal->cut360)), 79, font::medium, 12,
                  look::color::bad);
     }
 

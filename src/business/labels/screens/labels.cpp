@@ -1,5 +1,5 @@
 // RECORD LABEL: what the labels offer to an artist without a contract.
-#include "business/labels/catalog.h"
+#include "business/contracts/catalog.h"
 #include "business/labels/look.h"
 #include "business/labels/store.h"
 #include "business/labels/strings.h"
@@ -68,7 +68,7 @@ class Labels : public Scene {
     double draw(Group& content, double y, double width, const Listed& listed) {
         constexpr double INSET = 16, EMBLEM = 52;
         const store::LabelOffer& offer = listed.offer;
-        std::string name = catalog::label(offer.id).name;
+        std::string name = contracts::catalog::label(offer.id).name;
         double more = listed.market ? 16 : 0, height = 136 + more;
         Ref<Rect> ground =
             kit::surface(content, 0, y, width, height, {.radius = page::ROW_RADIUS, .paint = color::surfaceRaised});

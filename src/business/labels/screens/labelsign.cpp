@@ -1,6 +1,6 @@
 // The contract that a label offers: its terms to choose from, what it asks and gives, and the line to sign on.
+#include "business/contracts/catalog.h"
 #include "business/labelco/strings.h"
-#include "business/labels/catalog.h"
 #include "business/labels/look.h"
 #include "business/labels/model.h"
 #include "business/labels/store.h"
@@ -28,7 +28,7 @@ namespace game::labels {
 namespace {
 
 using namespace ui;
-using business::terms::percent;
+using contracts::terms::percent;
 using store::LabelOffer;
 using store::TermOption;
 namespace strings = labels::strings::labelsign;
@@ -39,7 +39,8 @@ constexpr double BAR = 88; // height of the signatures below the contract
 constexpr const char* PEN = "fonts/semiitalic.ttf";
 
 std::string lower(const LabelOffer& offer, const TermOption& option) {
-    return functions::dollars(business::terms::apply(offer, option).money) + " - YOU KEEP " + percent(option.share);
+    return functions::dollars(contracts::terms::apply(offer, option).money) + " - YOU KEEP " +
+           percent(option.share);
 }
 
 // What the label takes: with the artist's rounded part, 100 in all.
@@ -57,7 +58,7 @@ class LabelSign : public Scene {
     const TermOption* term() const { return options.empty() ? nullptr : &options[chosen]; }
 
     void create(const Params& params) override {
-        offer = {.id = std::clamp(params["id"].whole(1), 1, int(catalog::LABELS.size())),
+        offer = {.id = std::clamp(params["id"].whole(1), 1, int(contracts::catalog::LABELS.size())),
                  .money = int64_t(params["money"].number()),
                  .lp = params["lp"].whole(),
                  .ep = params["ep"].whole(),
@@ -65,14 +66,14 @@ class LabelSign : public Scene {
                  .weeks = params["weeks"].whole()};
         options = store::options(db(), who());
         if (!options.empty()) chosen = size_t(std::clamp(params["terms"].whole(1), 1, int(options.size()))) - 1;
-        contract = term() ? business::terms::apply(offer, *term()) : offer;
+        contract = term() ? contracts::terms::apply(offer, *term()) : offer;
         career::Record me = career::record(db(), who());
         now = {me.week, me.year};
         level = me.level;
         artist = i18n::named(me.name);
 
         page::backdrop(view());
-        double top = page::header(view(), catalog::label(offer.id).name,
+        double top = page::header(view(), contracts::catalog::label(offer.id).name,
                                   {.onBack = [this] { leaveTo("labels"); },
                                    .subtitle = time::month(now.week) + " " + std::to_string(now.year)});
         page::scroll(
@@ -87,7 +88,7 @@ class LabelSign : public Scene {
             y = page::sectionHeader(content, y, "TERMS");
             for (size_t i = 0; i < options.size(); i++) y = draw(content, y, width, i);
         }
-        const catalog::Label& label = catalog::label(offer.id);
+        const contracts::catalog::Label& label = contracts::catalog::label(offer.id);
         model::Date end = model::end(now, contract.weeks);
         auto dot = [](const std::string& text) { return look::Line{"· " + text}; };
         y = look::card(content, y, width, strings::FEE, {{functions::dollars(contract.money), color::good, 26}});
@@ -108,12 +109,13 @@ class LabelSign : public Scene {
             shares.push_back(dot(percent(term()->cut360) + " " + strings::OF_CONCERTS));
         y = look::card(content, y, width, strings::SHARE, shares);
         if (term() && term()->masters != TermOption::Masters::UNSAID) y = rights(content, y, width, *term());
-        return look::card(content, y, width, strings::MEANWHILE,
-                          {dot(strings::MORE_CONCERTS),
-                           dot(strings::FREE_STUDIO + " (" + functions::plain(label.studio) + ")"),
-                           dot(strings::FREE_PROMOTION(i18n::tr(catalog::PROMOTIONS.at(size_t(label.promo - 1))))),
-                           dot(std::to_string(label.off) + "% " + strings::DISCOUNT),
-                           {strings::DISCOUNT_TOO}});
+        return look::card(
+            content, y, width, strings::MEANWHILE,
+            {dot(strings::MORE_CONCERTS),
+             dot(strings::FREE_STUDIO + " (" + functions::plain(label.studio) + ")"),
+             dot(strings::FREE_PROMOTION(i18n::tr(contracts::catalog::PROMOTIONS.at(size_t(label.promo - 1))))),
+             dot(std::to_string(label.off) + "% " + strings::DISCOUNT),
+             {strings::DISCOUNT_TOO}});
     }
 
     static double rights(Group& content, double y, double width, const TermOption& term) {
@@ -155,7 +157,7 @@ class LabelSign : public Scene {
         double left = screen.left + page::MARGIN, width = screen.width - 2 * page::MARGIN;
         double top = screen.bottom - BAR, column = (width - 20) / 2, right = left + column + 20;
         kit::rect(view(), screen.left, top, screen.width, BAR + screen.fullBottom - screen.bottom, color::surface);
-        std::string label = catalog::label(offer.id).name;
+        std::string label = contracts::catalog::label(offer.id).name;
         for (auto [x, who] : {std::pair{left, label}, {right, artist}}) {
             kit::rect(view(), x, top + 58, column, 1, color::separator);
             kit::label(view(), who, x == left ? x : x + column, top + 70,

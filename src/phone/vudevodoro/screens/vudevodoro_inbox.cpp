@@ -1,5 +1,5 @@
 // INBOX: what artists and labels write to the player on the upload platform, and who noticed the player there.
-#include "business/labels/catalog.h"
+#include "business/contracts/catalog.h"
 #include "core/i18n/i18n.h"
 #include "engine/text.h"
 #include "engine/touch.h"
@@ -18,8 +18,8 @@ using look::skin;
 std::string sender(const reads::Message& message) {
     if (message.kind != "scout") return message.artistName.empty() ? "?" : message.artistName;
     int64_t label = -message.artist;
-    if (label < 1 || label > int64_t(labels::catalog::LABELS.size())) return "A label";
-    return labels::catalog::label(int(label)).name;
+    if (label < 1 || label > int64_t(contracts::catalog::LABELS.size())) return "A label";
+    return contracts::catalog::label(int(label)).name;
 }
 
 // From the first quotation mark to the last: a title may have some of its own.

@@ -4,7 +4,7 @@
 #include <array>
 #include <cstddef>
 
-namespace game::labels::catalog {
+namespace game::contracts::catalog {
 
 struct Label {
     const char* name;
@@ -39,4 +39,4 @@ inline constexpr std::array PROMOTIONS{"BRONZE", "SILVER", "GOLD", "DIAMOND", "D
 inline constexpr std::array<double, 13> FAME{75000, 30000, 15000, 9000, 5000, 3200, 2500,
                                              1900,  1500,  1100,  650,  400,  100};
 
-} // namespace game::labels::catalog
+} // namespace game::contracts::catalog

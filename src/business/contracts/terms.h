@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-namespace game::business::terms {
+namespace game::contracts::terms {
 
 struct LabelOffer {
     int id = 0;        // of the label
@@ -35,4 +35,4 @@ const TermOption* rights(std::string_view key); // nullptr for a classic deal
 LabelOffer apply(const LabelOffer& offer, const TermOption& term);
 using functions::percent;
 
-} // namespace game::business::terms
+} // namespace game::contracts::terms

@@ -1,11 +1,11 @@
-#include "business/business/terms.h"
+#include "business/contracts/terms.h"
 
 #include "career/pay.h"
 
 #include <algorithm>
 #include <cmath>
 
-namespace game::business::terms {
+namespace game::contracts::terms {
 
 static const TermOption PRESETS[] = {
     {"standard", "STANDARD", 1, career::LABEL_SHARE, 1, 1, "THE LABEL'S OFFER"},
@@ -55,4 +55,4 @@ LabelOffer apply(const LabelOffer& offer, const TermOption& term) {
             .weeks = std::max(SHORTEST, up(offer.weeks * term.weeks))};
 }
 
-} // namespace game::business::terms
+} // namespace game::contracts::terms

@@ -1,0 +1,26 @@
+#include "business/contracts/store.h"
+
+#include "career/pay.h"
+#include "core/db/connection.h"
+
+#include <map>
+
+namespace game::contracts::store {
+
+std::function<double(int64_t contract)> shares(db::Connection& db, int who) {
+    std::map<int64_t, double> terms;
+    if (db.has("label_terms"))
+        for (auto [contract, share] :
+             db.rows<int64_t, double>("SELECT labelId, share FROM label_terms WHERE who = ?", who))
+            terms[contract] = share;
+    return [terms](int64_t contract) {
+        auto own = terms.find(contract);
+        return own == terms.end() ? career::LABEL_SHARE : own->second;
+    };
+}
+
+void end(db::Connection& db, int who, const std::string& label) {
+    db.exec("UPDATE labels SET now = 0, weeks = 0 WHERE who = ? AND now = 1 AND name = ?", who, label);
+}
+
+} // namespace game::contracts::store
