@@ -1,26 +1,19 @@
 #include "phone/device/apps.h"
 
-#include "business/stocks/schema.h"
-#include "career/record.h"
-#include "core/db/connection.h"
-#include "core/game.h"
 #include "engine/shapes.h"
-#include "music/platforms/schema.h"
 #include "phone/device/glyphs.h"
-#include "phone/vudevodoro/schema.h"
-#include "world/world/schema.h"
 
 #include <algorithm>
+#include <map>
 
 namespace game::ui::phone_apps {
 
 namespace {
 
-bool streaming() { return platforms::schema::enabled; }
-bool world() { return world::schema::enabled; }
-bool stocks() { return stocks::schema::enabled; }
-
-constexpr int OPEN_YEAR = 2007; // of the upload platform
+std::map<std::string, bool (*)()>& sometimes() {
+    static std::map<std::string, bool (*)()> all;
+    return all;
+}
 
 template <auto PhoneApp::*FIELD>
 const PhoneApp* first(const std::string& value) {
@@ -32,27 +25,29 @@ const PhoneApp* first(const std::string& value) {
 
 const std::vector<PhoneApp> LIST = {
     {"soundify", "soundify", "Soundify", Color{0.12, 0.84, 0.38}, glyphs::soundify, "soundify_home"},
-    {"amazone", "amazone", "Amazone", Color{0.16, 0.74, 0.96}, glyphs::amazone, "amazone", false, streaming},
-    {"pear", "pear", "Pear Music", Color{0.98, 0.26, 0.4}, glyphs::pear, "pear", false, streaming},
+    {"amazone", "amazone", "Amazone", Color{0.16, 0.74, 0.96}, glyphs::amazone, "amazone"},
+    {"pear", "pear", "Pear Music", Color{0.98, 0.26, 0.4}, glyphs::pear, "pear"},
     {"platforms", "platforms", "Streaming", Gradient{{0.1, 0.82, 0.72}, {0, 0.52, 0.48}}, glyphs::platforms,
-     "platforms", false, streaming},
+     "platforms"},
     {"fakebook", "fakebook", "Fakebook", Gradient{{0.1, 0.5, 1}, {0.02, 0.36, 0.96}}, glyphs::fakebook, "fakebook"},
     {"goggle", "goggle", "Goggle", engine::WHITE, glyphs::goggle, "goggle"},
     {"mail", "mail", "Mail", Gradient{{0.22, 0.66, 1}, {0.04, 0.42, 0.95}}, glyphs::mail, "mail"},
     {"settings", "", "Settings", Gradient{{0.7, 0.71, 0.74}, {0.48, 0.49, 0.52}}, glyphs::settings,
      "phone_settings"},
     {"rizidi", "rizidi", "Rizidi", Color{0.04, 0.08, 0.09}, glyphs::rizidi, "rizidi"},
-    {"maps", "maps", "Maps", Gradient{{0.3, 0.78, 0.52}, {0.1, 0.5, 0.85}}, glyphs::maps, "maps", false, world},
+    {"maps", "maps", "Maps", Gradient{{0.3, 0.78, 0.52}, {0.1, 0.5, 0.85}}, glyphs::maps, "maps"},
     {"vudevodoro", "vudevodoro", "VudevOdoro", Gradient{{1, 0.52, 0.12}, {0.92, 0.3, 0.04}}, glyphs::vudevodoro,
-     "vudevodoro", false, vudevodoroOn},
+     "vudevodoro"},
     {"vevedizir", "vevedizir", "Vevedizir", Gradient{{0.12, 0.11, 0.11}, {0.02, 0.02, 0.03}}, glyphs::vevedizir,
-     "vevedizir", false, stocks},
+     "vevedizir"},
     {"yt", "utube", "UTube", Color{0.93, 0.11, 0.14}, glyphs::utube, "yt", true},
     {"ig", "instagram", "InstaGraph", Gradient{{0.7, 0.16, 0.72}, {0.99, 0.72, 0.22}}, glyphs::instagraph, "ig",
      true},
     {"twitter", "x", "X", engine::WHITE, glyphs::x, "twitter", true},
     {"tiktok", "tiktok", "TicTok", Color{0.04, 0.04, 0.05}, glyphs::tictok, "tiktok", true},
 };
+
+Sometimes::Sometimes(const char* app, bool (*there)()) { sometimes()[app] = there; }
 
 const PhoneApp* get(const std::string& key) { return first<&PhoneApp::key>(key); }
 const PhoneApp* byNotify(const std::string& id) { return first<&PhoneApp::notify>(id); }
@@ -68,8 +63,10 @@ std::string label(const std::string& app) {
 
 std::vector<const PhoneApp*> available() {
     std::vector<const PhoneApp*> apps;
-    for (const PhoneApp& app : LIST)
-        if (!app.enabled || app.enabled()) apps.push_back(&app);
+    for (const PhoneApp& app : LIST) {
+        auto found = sometimes().find(app.key);
+        if (found == sometimes().end() || found->second()) apps.push_back(&app);
+    }
     return apps;
 }
 
@@ -101,11 +98,6 @@ Ref<Group> icon(Group& parent, const std::string& app, double x, double y, doubl
     darkTile(group);
     found->draw(group);
     return group;
-}
-
-bool vudevodoroOn() {
-    if (!vudevodoro::schema::enabled || !globals.db) return false;
-    return career::record(*globals.db, globals.Who).year >= OPEN_YEAR;
 }
 
 } // namespace game::ui::phone_apps

@@ -22,10 +22,16 @@ struct PhoneApp {
     Paint tile;                 // brand paint
     void (*draw)(Group& group); // the glyph around (0, 0), for a tile of ICON
     std::string scene;
-    bool docked = false;         // stands in the dock at first
-    bool (*enabled)() = nullptr; // nothing: every career has it
+    bool docked = false; // stands in the dock at first
 };
 extern const std::vector<PhoneApp> LIST;
+
+// An app that not every career has. The feature behind it says when:
+//
+//     static const phone_apps::Sometimes entry("maps", [] { return schema::enabled; });
+struct Sometimes {
+    Sometimes(const char* app, bool (*there)());
+};
 
 const PhoneApp* get(const std::string& key); // or nothing
 const PhoneApp* byNotify(const std::string& id);
@@ -46,7 +52,5 @@ std::optional<PhoneAppDef> def(const std::string& key);
 
 Ref<Rect> darkTile(Group& group, double size = ICON); // the ground of every icon
 Ref<Group> icon(Group& parent, const std::string& app, double x, double y, double size = ICON);
-
-bool vudevodoroOn(); // the upload platform has opened
 
 } // namespace game::ui::phone_apps

@@ -1,9 +1,8 @@
 #include "phone/device/glyphs.h"
 
 #include "phone/device/draw.h"
-#include "phone/vudevodoro/look.h"
-#include "phone/x/view.h"
 
+#include <array>
 #include <cmath>
 
 namespace game::ui::phone_apps::glyphs {
@@ -83,8 +82,32 @@ void maps(Group& group) {
     disc(group, 7, -7.5, 1.7, engine::WHITE);
 }
 
-// The bars of a track, which make a "V".
-void vudevodoro(Group& group) { game::vudevodoro::look::mark(group, 36); }
+void cloud(Group& parent, double size) {
+    const double k = size / 40;
+    auto tone = [](double y) { // one gradient runs through the whole cloud
+        double down = (y + 16) / 29;
+        return Color{1 - 0.08 * down, 0.56 - 0.28 * down, 0.18 - 0.1 * down};
+    };
+    auto paint = [&](double y, double half) { return Gradient{tone(y - half), tone(y + half)}; };
+    for (auto [x, y, radius] : {std::array{-9.0, 2.0, 9.0}, {1.0, -4.0, 12.0}, {11.0, 3.0, 8.0}}) {
+        Ref<Circle> puff = parent.add<Circle>(radius * k);
+        puff->x = x * k;
+        puff->y = y * k;
+        puff->fill = paint(y, radius);
+    }
+    auto bar = [&](double x, double y, double width, double height, double radius, Paint fill) {
+        Ref<Rect> bar = parent.add<Rect>(width * k, height * k, radius * k);
+        bar->x = x * k;
+        bar->y = y * k;
+        bar->fill = fill;
+    };
+    bar(1, 7, 36, 12, 6, paint(7, 6));
+    constexpr std::array HEIGHTS{6, 11, 16, 10, 14, 7};
+    for (size_t i = 0; i < HEIGHTS.size(); i++)
+        bar(-12.5 + 5.0 * double(i), 6, 2.2, HEIGHTS[i], 1.1, engine::BLACK.withAlpha(0.55));
+}
+
+void vudevodoro(Group& group) { cloud(group, 36); }
 
 void vevedizir(Group& group) { picture(group, "images/ui/vevedizir_mark.png", 38, 38); }
 
@@ -94,7 +117,18 @@ void utube(Group& group) {
 }
 
 void instagraph(Group& group) { picture(group, "images/insta.png", 30, 30, {0.96, 0.36, 0.62}); }
-void x(Group& group) { game::x::view::logo(group, 0, 0, 23); }
+
+void cross(Group& parent, double x, double y, double size) {
+    for (auto [part, angle] : {std::pair{0.31, -38.0}, {0.08, 38.0}}) {
+        Ref<Rect> bar = parent.add<Rect>(part * size, 1.3 * size, 0.0);
+        bar->x = x;
+        bar->y = y;
+        bar->rotation = angle;
+        bar->fill = engine::WHITE;
+    }
+}
+
+void x(Group& group) { cross(group, 0, 0, 23); }
 
 void tictok(Group& group) {
     for (auto [shift, tint] :

@@ -22,4 +22,8 @@ void instagraph(Group& group);
 void x(Group& group);
 void tictok(Group& group);
 
+// Signs that stand on the apps' own pages, too.
+void cloud(Group& parent, double size);
+void cross(Group& parent, double x, double y, double size);
+
 } // namespace game::ui::phone_apps::glyphs

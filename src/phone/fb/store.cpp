@@ -6,9 +6,9 @@
 #include "core/db/transaction.h"
 #include "core/random.h"
 #include "engine/base/utf8.h"
+#include "phone/device/unread.h"
 #include "phone/fb/model.h"
 #include "phone/fb/schema.h"
-#include "phone/home/unread.h"
 #include "phone/social/profile.h"
 
 #include <algorithm>
@@ -266,8 +266,7 @@ void markRead(db::Connection& db, int who) {
     db.exec("UPDATE fb_notice SET read = 1 WHERE who = ? AND read = 0", who);
 }
 
-static const phone::home::Unread entry("fakebook", "new notification", [](db::Connection& db, int who) {
-    return unread(db, who) + requests(db, who);
-});
+static const phone::Unread entry("fakebook", "new notification",
+                                 [](db::Connection& db, int who) { return unread(db, who) + requests(db, who); });
 
 } // namespace game::fb::store

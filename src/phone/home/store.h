@@ -2,7 +2,7 @@
 #pragma once
 
 #include "career/record.h"
-#include "phone/home/unread.h"
+#include "phone/device/unread.h"
 
 #include <optional>
 #include <string>

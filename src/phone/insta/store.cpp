@@ -3,7 +3,7 @@
 #include "career/record.h"
 #include "core/db/transaction.h"
 #include "engine/base/utf8.h"
-#include "phone/home/unread.h"
+#include "phone/device/unread.h"
 #include "phone/insta/model.h"
 #include "phone/insta/schema.h"
 #include "phone/insta/texts.h"
@@ -308,8 +308,7 @@ bool send(db::Connection& db, int who, int64_t id, const std::string& text) {
     });
 }
 
-static const phone::home::Unread entry("ig", "new notification", [](db::Connection& db, int who) {
-    return unread(db, who) + unreadDms(db, who);
-});
+static const phone::Unread entry("ig", "new notification",
+                                 [](db::Connection& db, int who) { return unread(db, who) + unreadDms(db, who); });
 
 } // namespace game::insta::store

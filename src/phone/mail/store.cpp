@@ -2,7 +2,7 @@
 
 #include "career/record.h"
 #include "core/db/transaction.h"
-#include "phone/home/unread.h"
+#include "phone/device/unread.h"
 #include "phone/mail/letters.h"
 #include "phone/mail/strings.h"
 
@@ -73,7 +73,7 @@ int unread(db::Connection& db, int who) {
     return int(std::ranges::count_if(messages(db, who).messages, &MailMessage::unread));
 }
 
-static const phone::home::Unread entry("mail", "unread message", unread);
+static const phone::Unread entry("mail", "unread message", unread);
 
 void mark(db::Connection& db, int who, const std::string& key, Mark mark, bool value) {
     constexpr const char* COLUMNS[] = {"read", "flagged", "deleted"};

@@ -254,31 +254,6 @@ std::vector<GeneratedComment> comments(const ScTrack& track, const std::vector<r
     return all;
 }
 
-void mark(Group& parent, double size) {
-    const double k = size / 40;
-    auto tone = [](double y) { // one gradient runs through the whole cloud
-        double down = (y + 16) / 29;
-        return Color{1 - 0.08 * down, 0.56 - 0.28 * down, 0.18 - 0.1 * down};
-    };
-    auto paint = [&](double y, double half) { return Gradient{tone(y - half), tone(y + half)}; };
-    for (auto [x, y, radius] : {std::array{-9.0, 2.0, 9.0}, {1.0, -4.0, 12.0}, {11.0, 3.0, 8.0}}) {
-        Ref<Circle> puff = parent.add<Circle>(radius * k);
-        puff->x = x * k;
-        puff->y = y * k;
-        puff->fill = paint(y, radius);
-    }
-    auto bar = [&](double x, double y, double width, double height, double radius, Paint fill) {
-        Ref<Rect> bar = parent.add<Rect>(width * k, height * k, radius * k);
-        bar->x = x * k;
-        bar->y = y * k;
-        bar->fill = fill;
-    };
-    bar(1, 7, 36, 12, 6, paint(7, 6));
-    constexpr std::array HEIGHTS{6, 11, 16, 10, 14, 7};
-    for (size_t i = 0; i < HEIGHTS.size(); i++)
-        bar(-12.5 + 5.0 * double(i), 6, 2.2, HEIGHTS[i], 1.1, engine::BLACK.withAlpha(0.55));
-}
-
 double button(Group& parent, const ui::appkit::ButtonOptions& options) {
     Ref<Group> moving = parent.add<Group>();
     ui::appkit::ButtonOptions drawn = options;

@@ -47,8 +47,6 @@ struct GeneratedComment {
 };
 std::vector<GeneratedComment> comments(const ScTrack&, const std::vector<reads::Author>& pool, int max = 12);
 
-void mark(Group&, double size); // the platform's sign, around the group's origin
-
 // The skin's button, which springs under the finger; answers its right end.
 double button(Group&, const ui::appkit::ButtonOptions&);
 

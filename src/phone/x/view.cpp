@@ -6,6 +6,7 @@
 #include "engine/touch.h"
 #include "music/artist_catalog/catalog.h"
 #include "music/roster/look.h"
+#include "phone/device/glyphs.h"
 #include "phone/social/later.h"
 #include "phone/social/profile.h"
 #include "phone/social/shots.h"
@@ -109,16 +110,6 @@ Ref<Circle> avatar(Group& parent, double x, double y, double size, const std::st
                                       .anchorY = 0.5})
                                    ->text = initials(name);
                            }});
-}
-
-void logo(Group& parent, double x, double y, double size) {
-    for (auto [part, angle] : {std::pair{0.31, -38.0}, {0.08, 38.0}}) {
-        Ref<Rect> bar = parent.add<Rect>(part * size, 1.3 * size, 0.0);
-        bar->x = x;
-        bar->y = y;
-        bar->rotation = angle;
-        bar->fill = WHITE;
-    }
 }
 
 void tick(Group& parent, double x, double y) { icons::draw(parent, "verified", x, y, 15, BLUE); }
@@ -364,7 +355,7 @@ double Screen::topBar(const Bar& bar) {
         kit::backButton(view(), bar.onBack);
         left = screen.left + 56;
     }
-    if (bar.logo) view::logo(view(), screen.centerX, middle);
+    if (bar.logo) phone_apps::glyphs::cross(view(), screen.centerX, middle, 22);
     double right = screen.right - view::MARGIN;
     if (bar.onAvatar) {
         right -= FACE + 8;

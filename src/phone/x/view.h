@@ -28,9 +28,8 @@ std::string translated(const std::string& text); // what an account wrote, with 
 
 Ref<Circle> avatar(Group& parent, double x, double y, double size, const std::string& name, int64_t seed,
                    const std::string& picture = {}, bool person = true); // or a desk, with its initials
-void logo(Group& parent, double x, double y, double size = 22);
-void tick(Group& parent, double x, double y);                   // of verified accounts
-void line(Group& parent, double y, double width, double x = 0); // between rows
+void tick(Group& parent, double x, double y);                            // of verified accounts
+void line(Group& parent, double y, double width, double x = 0);          // between rows
 
 struct Card {
     std::string name, handle, age, text;

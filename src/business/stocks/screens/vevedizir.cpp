@@ -9,6 +9,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
+#include "phone/device/apps.h"
 #include "ui/appkit.h"
 #include "ui/icons.h"
 #include "ui/motion.h"
@@ -259,5 +260,6 @@ double Vevedizir::home(Group& content, double width) {
 }
 
 const scenes::Entry<Vevedizir> entry("vevedizir");
+const phone_apps::Sometimes app("vevedizir", [] { return schema::enabled; });
 
 } // namespace game::stocks

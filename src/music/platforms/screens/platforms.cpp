@@ -6,9 +6,12 @@
 #include "engine/base/utf8.h"
 #include "engine/text.h"
 #include "music/distribution/store.h"
+#include "music/platforms/schema.h"
 #include "music/platforms/store.h"
 #include "music/platforms/strings.h"
 #include "music/platforms/view.h"
+#include "phone/device/apps.h"
+#include "phone/device/unread.h"
 #include "ui/numbers.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -337,7 +340,12 @@ class Platforms : public Scene {
     }
 };
 
+bool there() { return schema::enabled; }
 const scenes::Entry<Platforms> platforms("platforms");
+const phone_apps::Sometimes apps[] = {{"amazone", there}, {"pear", there}, {"platforms", there}};
+const phone::Unread offers("platforms", "", [](db::Connection& db, int who) {
+    return there() ? int(store::offers(db, who).size()) : 0;
+});
 
 } // namespace
 } // namespace game::platforms

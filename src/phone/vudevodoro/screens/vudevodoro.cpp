@@ -1,11 +1,15 @@
 // VUDEVODORO: the upload platform's app, with the scene's news, its discoveries, the search, the player's account
 // and library.
 #include "career/genres.h"
+#include "career/record.h"
+#include "core/game.h"
 #include "core/i18n/i18n.h"
 #include "core/time/calendar.h"
 #include "engine/text.h"
 #include "engine/time.h"
 #include "engine/touch.h"
+#include "phone/device/apps.h"
+#include "phone/device/glyphs.h"
 #include "phone/vudevodoro/player.h"
 #include "phone/vudevodoro/schema.h"
 #include "phone/vudevodoro/screen.h"
@@ -58,7 +62,7 @@ class Vudevodoro : public Screen {
             Ref<Group> logo = content.add<Group>();
             logo->x = title->width() + 26;
             logo->y = 20;
-            look::mark(logo, 26);
+            phone_apps::glyphs::cloud(logo, 26);
         }
         hairline(content, 0, 46, width);
         double y = 58;
@@ -460,6 +464,9 @@ class Vudevodoro : public Screen {
 };
 
 const scenes::Entry<Vudevodoro> vudevodoro("vudevodoro");
+const phone_apps::Sometimes app("vudevodoro", [] {
+    return schema::enabled && globals.db && career::record(*globals.db, globals.Who).year >= schema::OPEN_YEAR;
+});
 
 } // namespace
 } // namespace game::vudevodoro

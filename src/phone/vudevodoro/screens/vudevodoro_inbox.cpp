@@ -3,6 +3,7 @@
 #include "core/i18n/i18n.h"
 #include "engine/text.h"
 #include "engine/touch.h"
+#include "phone/device/glyphs.h"
 #include "phone/vudevodoro/bridge.h"
 #include "phone/vudevodoro/screen.h"
 #include "phone/vudevodoro/social.h"
@@ -141,7 +142,7 @@ class VudevodoroInbox : public Screen {
                 Ref<Group> logo = parent.add<Group>();
                 logo->x = x;
                 logo->y = y;
-                look::mark(logo, 26);
+                phone_apps::glyphs::cloud(logo, 26);
             };
         } else {
             entry.onTap = [this, id = event.actor] { openArtist(id); };

@@ -6,12 +6,14 @@
 #include "engine/time.h"
 #include "engine/touch.h"
 #include "engine/widgets.h"
+#include "phone/device/apps.h"
 #include "phone/device/list.h"
 #include "ui/globe.h"
 #include "ui/motion.h"
 #include "ui/numbers.h"
 #include "ui/scene.h"
 #include "world/world/look.h"
+#include "world/world/schema.h"
 #include "world/world/strings.h"
 
 #include <algorithm>
@@ -299,6 +301,7 @@ class Maps : public Scene {
 };
 
 const scenes::Entry<Maps> entry("maps");
+const phone_apps::Sometimes app("maps", [] { return schema::enabled; });
 
 } // namespace
 } // namespace game::world

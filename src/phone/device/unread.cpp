@@ -1,12 +1,10 @@
-#include "phone/home/unread.h"
+#include "phone/device/unread.h"
 
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "engine/base/files.h"
-#include "music/platforms/schema.h"
-#include "music/platforms/store.h"
 
-namespace game::phone::home {
+namespace game::phone {
 
 namespace {
 
@@ -16,17 +14,12 @@ int rizidi(db::Connection&, int) { // the app writes it down
     return functions::number(text.substr(0, text.find('\n')), count) && count > 0 && count < 1e6 ? int(count) : 0;
 }
 
-int offers(db::Connection& db, int who) { // of streaming services
-    if (!platforms::schema::enabled) return 0;
-    return int(platforms::store::offers(db, who).size());
-}
-
 struct App {
     const char* what;
     Unread::Count count;
 };
 std::map<std::string, App>& apps() {
-    static std::map<std::string, App> all{{"rizidi", {"unread message", rizidi}}, {"platforms", {"", offers}}};
+    static std::map<std::string, App> all{{"rizidi", {"unread message", rizidi}}};
     return all;
 }
 
@@ -44,4 +37,4 @@ std::map<std::string, Waiting> unread(db::Connection& db, int who) {
     return all;
 }
 
-} // namespace game::phone::home
+} // namespace game::phone
