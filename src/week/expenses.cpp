@@ -1,5 +1,6 @@
 // The week's books: merchandise comes in, upkeep goes out, and the week gets its row in the statistics. The careers
 // on the side settle in between.
+#include "business/wealth/lifestyle.h"
 #include "career/ledger.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
@@ -9,7 +10,6 @@
 #include "core/difficulty/effects.h"
 #include "core/i18n/i18n.h"
 #include "ui/fame.h"
-#include "week/lifestyle.h"
 
 namespace game::week::expenses {
 
@@ -47,7 +47,7 @@ static void charge(db::Connection& db, int who, const WeekState& state, WeekTota
     totals.spend("REAL ESTATE", upkeep("SELECT faxes FROM houses WHERE who = ? AND bought = 1"));
     totals.spend("MERCH", upkeep("SELECT taxes FROM merch WHERE who = ? AND bought = 1"));
 
-    lifestyle::charge(db, who, state, totals);
+    wealth::lifestyle::charge(db, who, state, totals);
 
     tellFame(db, who, state, totals.songViews);
     db.exec("INSERT INTO stats (who, week, year, money, streams, sales, yt, ig, twitter) "

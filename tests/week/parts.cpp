@@ -1,4 +1,5 @@
 // The week's own parts: offers, contracts, requests, prison, upkeep and the summary's OK.
+#include "business/wealth/lifestyle.h"
 #include "career.h"
 #include "career/advance.h"
 #include "career/pipeline.h"
@@ -13,7 +14,6 @@
 #include "week/actions/extra.h"
 #include "week/fight/model.h"
 #include "week/info/store.h"
-#include "week/lifestyle.h"
 
 #include <gtest/gtest.h>
 #include <set>
@@ -242,9 +242,9 @@ TEST_F(Parts, ActiveArtistsAskForVersesBeforeThoseToCome) {
 }
 
 TEST_F(Parts, RichPeoplePayForIt) {
-    EXPECT_EQ(week::lifestyle::bill(900'000, 1), 0);
-    EXPECT_EQ(week::lifestyle::bill(11'000'000, 1), 10'000);
-    EXPECT_EQ(week::lifestyle::assetTax(30'000'000, 1), 200'000);
+    EXPECT_EQ(wealth::lifestyle::bill(900'000, 1), 0);
+    EXPECT_EQ(wealth::lifestyle::bill(11'000'000, 1), 10'000);
+    EXPECT_EQ(wealth::lifestyle::assetTax(30'000'000, 1), 200'000);
     db.exec("UPDATE merch SET bought = 1 WHERE id = 1"); // gain 100, costs 6,400
     db.exec("UPDATE data SET week = 48, cash = 0");
     db.exec("UPDATE houses SET bought = 1, price = 30000000, faxes = 1000 WHERE id = 1");

@@ -1,5 +1,6 @@
 // The panels about people: the player, an artist of the scene, a star of another country.
 #include "ui/people.h"
+#include "business/wealth/lifestyle.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
@@ -7,7 +8,6 @@
 #include "music/scene/schema.h"
 #include "phone/goggle/panels.h"
 #include "phone/goggle/schema.h"
-#include "week/lifestyle.h"
 #include "week/studio/store.h"
 #include "world/band/schema.h"
 #include "world/band/store.h"
@@ -46,7 +46,7 @@ double titles(Group& content, double y, double width, const std::string& name, c
 }
 
 int64_t netWorth(Browser& browser) {
-    return std::max<int64_t>(0, browser.me.cash + week::lifestyle::worth(browser.db(), browser.who()).assets);
+    return std::max<int64_t>(0, browser.me.cash + wealth::lifestyle::worth(browser.db(), browser.who()).assets);
 }
 
 std::string money(int64_t amount) { return "$" + short3(double(amount)); }

@@ -2,12 +2,12 @@
 
 #include "business/actor_career/store.h"
 #include "business/producer_career/store.h"
+#include "business/wealth/lifestyle.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "engine/base/utf8.h"
 #include "music/artist/strings.h"
 #include "phone/wiki/strings.h"
-#include "week/lifestyle.h"
 #include "week/studio/store.h"
 #include "world/band/schema.h"
 #include "world/band/store.h"
@@ -41,7 +41,7 @@ Facts facts(db::Connection& db, int who) {
               "SELECT MIN(year), COUNT(*), SUM(album = 1) FROM songs WHERE who = ? AND released = 1", who)
             .value_or(std::tuple(0, 0, 0));
     facts.albums = db.value<int>("SELECT COUNT(*) FROM albums WHERE who = ? AND released = 1 AND id > 1", who);
-    facts.worth = std::max<int64_t>(0, facts.me.cash + week::lifestyle::worth(db, who).assets);
+    facts.worth = std::max<int64_t>(0, facts.me.cash + wealth::lifestyle::worth(db, who).assets);
     facts.family = relationship::family::summary(db, who);
     if (band::schema::isBand(db, who)) {
         facts.leader = band::store::person(db, who);

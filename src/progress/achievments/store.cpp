@@ -1,5 +1,6 @@
 #include "progress/achievments/store.h"
 
+#include "business/wealth/lifestyle.h"
 #include "career/era.h"
 #include "career/record.h"
 #include "core/db/connection.h"
@@ -10,7 +11,6 @@
 #include "music/scene/places.h"
 #include "music/scene/schema.h"
 #include "progress/achievments/strings.h"
-#include "week/lifestyle.h"
 #include "world/world/schema.h"
 #include "world/world/store.h"
 
@@ -60,7 +60,7 @@ std::vector<Record> records(db::Connection& db, int who) {
     number(strings::HITS_AT_ONCE, "42", "Willa Windowsill", 42,
            {count("SELECT on100 FROM records WHERE who = ?"), me.name});
 
-    week::lifestyle::Worth own = week::lifestyle::worth(db, who);
+    wealth::lifestyle::Worth own = wealth::lifestyle::worth(db, who);
     double worth = double(own.cash + own.assets);
     add("NET WORTH", "$2.8B", "Avery Applause", 2'800'000'000, {worth, me.name}, "$" + functions::short_yt(worth));
     Best tour = best("SELECT profit, name FROM tours WHERE who = ? ORDER BY profit DESC");

@@ -1,5 +1,6 @@
 #include "shell/options/retire.h"
 
+#include "business/wealth/lifestyle.h"
 #include "career/boot.h"
 #include "career/record.h"
 #include "core/db/purge.h"
@@ -7,7 +8,6 @@
 #include "engine/base/files.h"
 #include "phone/social/profile.h"
 #include "ui/photo.h"
-#include "week/lifestyle.h"
 
 #include <algorithm>
 
@@ -45,7 +45,7 @@ void archive(db::Connection& db, int who, const Character& character) {
     career::Record me = career::record(db, who);
     int last = character.deathYear < character.year ? character.deathYear : character.year;
 
-    int64_t worth = std::max<int64_t>(0, character.cash + week::lifestyle::worth(db, who).assets); // as on HOME
+    int64_t worth = std::max<int64_t>(0, character.cash + wealth::lifestyle::worth(db, who).assets); // as on HOME
 
     std::string active = "-";
     if (auto first = db.row<int>("SELECT year FROM songs WHERE who = ? AND released = 1 ORDER BY id LIMIT 1", who))

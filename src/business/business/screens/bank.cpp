@@ -2,6 +2,7 @@
 #include "business/business/store.h"
 #include "business/solvency/store.h"
 #include "business/solvency/strings.h"
+#include "business/wealth/lifestyle.h"
 #include "career/record.h"
 #include "core/amounts.h"
 #include "core/functions.h"
@@ -9,7 +10,6 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "ui/listscene.h"
-#include "week/lifestyle.h"
 
 #include <algorithm>
 #include <cmath>
@@ -57,7 +57,7 @@ class Bank : public ListScene {
         std::vector<page::GroupRow> weekly;
         if (int64_t tax = store::wealthTax(db(), who()))
             weekly.push_back({.title = "Wealth tax", .subtitle = "On your cash", .value = dollars(tax)});
-        if (int64_t living = week::lifestyle::due(db(), who()))
+        if (int64_t living = wealth::lifestyle::due(db(), who()))
             weekly.push_back(
                 {.title = "Lifestyle", .subtitle = "Grows with all you own", .value = dollars(living)});
         if (!weekly.empty()) {

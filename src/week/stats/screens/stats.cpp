@@ -1,11 +1,11 @@
 // BUSINESS, MUSIC: cash, streams and sales from week to week.
+#include "business/wealth/lifestyle.h"
 #include "career/era.h"
 #include "core/db/transaction.h"
 #include "ui/numbers.h"
 #include "ui/page.h"
 #include "ui/scene.h"
 #include "ui/statkit.h"
-#include "week/lifestyle.h"
 #include "week/stats/look.h"
 
 #include <cmath>
@@ -70,7 +70,7 @@ class Stats : public Scene {
         };
         double worth = 0;
         db::transaction::attempt(db(), "net worth", [&] {
-            week::lifestyle::Worth own = week::lifestyle::worth(db(), who());
+            wealth::lifestyle::Worth own = wealth::lifestyle::worth(db(), who());
             worth = double(own.cash + own.assets);
         });
         double half = (width - page::GAP) / 2, right = half + page::GAP;

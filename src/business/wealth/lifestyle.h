@@ -3,7 +3,7 @@
 
 #include "career/state.h"
 
-namespace game::week::lifestyle {
+namespace game::wealth::lifestyle {
 
 struct Worth {
     int64_t cash = 0, assets = 0; // possessions and investments
@@ -15,4 +15,4 @@ int64_t assetTax(int64_t assets, double factor);
 int64_t due(db::Connection&, int who); // this week's bill, as things stand
 void charge(db::Connection& db, int who, const WeekState& state, WeekTotals& totals);
 
-} // namespace game::week::lifestyle
+} // namespace game::wealth::lifestyle

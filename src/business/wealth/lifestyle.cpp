@@ -1,4 +1,4 @@
-#include "week/lifestyle.h"
+#include "business/wealth/lifestyle.h"
 
 #include "business/wealth/store.h"
 #include "career/notices.h"
@@ -10,7 +10,7 @@
 
 #include <cmath>
 
-namespace game::week::lifestyle {
+namespace game::wealth::lifestyle {
 
 namespace effects = difficulty::effects;
 using difficulty::profiles::DifficultyProfile;
@@ -51,9 +51,10 @@ void charge(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
     Worth now = worth(db, who);
     int64_t tax = state.week == time::calendar::WEEKS_IN_YEAR ? assetTax(now.assets, owning) : 0;
     if (tax > 0)
-        notify(db, who,
-               "ASSET TAX: $" + functions::comma(tax) + " ON $" + functions::comma(now.assets) + " OF ASSETS");
+        week::notify(db, who,
+                     "ASSET TAX: $" + functions::comma(tax) + " ON $" + functions::comma(now.assets) +
+                         " OF ASSETS");
     totals.spend("LIFESTYLE", due(db, who) + tax);
 }
 
-} // namespace game::week::lifestyle
+} // namespace game::wealth::lifestyle
