@@ -4,7 +4,7 @@
 #include "core/game.h"
 #include "long_career.h"
 #include "measure.h"
-#include "shell/commands.h"
+#include "shell/script/commands.h"
 #include "shell/start.h"
 #include "ui/scene.h"
 

@@ -3,7 +3,7 @@
 #include "engine/inside.h"
 #include "engine/scene.h"
 #include "engine/script.h"
-#include "shell/commands.h"
+#include "shell/script/commands.h"
 #include "shell/start.h"
 #include "ui/scene.h"
 

@@ -12,7 +12,7 @@
 #include "phone/social2/store.h"
 #include "phone/x/store.h"
 #include "phone/x/week.h"
-#include "shell/commands.h"
+#include "shell/script/commands.h"
 #include "shell/start.h"
 #include "ui/avatar.h"
 #include "ui/scene.h"

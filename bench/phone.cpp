@@ -5,7 +5,7 @@
 #include "engine/time.h"
 #include "measure.h"
 #include "phone/device/apps.h"
-#include "shell/commands.h"
+#include "shell/script/commands.h"
 #include "shell/start.h"
 #include "ui/scene.h"
 

@@ -5,7 +5,7 @@
 #include "engine/app.h"
 #include "engine/scene.h"
 #include "engine/script.h"
-#include "shell/commands.h"
+#include "shell/script/commands.h"
 #include "shell/start.h"
 #include "ui/scene.h"
 

@@ -9,7 +9,7 @@
 #include "core/game.h"
 #include "core/random.h"
 #include "player.h"
-#include "shell/commands.h"
+#include "shell/script/commands.h"
 #include "shell/start.h"
 
 class CareerPlayer : public Player {

@@ -10,7 +10,6 @@
 #include "online/net.h"
 #include "online/pack_rules.h"
 #include "online/read.h"
-#include "progress/story/ending.h"
 
 #include <algorithm>
 #include <charconv>
@@ -27,8 +26,7 @@ using online::net::later;
 using read::Json;
 
 constexpr const char* FILE = "firebase-auth.json";
-constexpr double TIMEOUT = 15;      // seconds
-constexpr double STUCK = 60 * 1000; // milliseconds, then another run may begin
+constexpr double TIMEOUT = 15; // seconds
 
 std::string token, refresh, uid;
 using SignedIn = std::function<void(const std::string& error)>;
@@ -158,21 +156,6 @@ std::vector<PackArtist> artistList(const Json& pack) {
     return artists;
 }
 
-struct Sync {
-    bool running = false;
-    double since = 0;
-    int run = 0;
-    std::vector<Written> waiting;
-};
-Sync sync;
-
-void endSync(int run, const std::string& error, bool submitted) {
-    if (run != sync.run) return; // another one has begun since
-    sync.running = false;
-    for (const Written& done : std::exchange(sync.waiting, {}))
-        if (done) done(error, submitted);
-}
-
 } // namespace
 
 void listPublic(bool more, std::function<void(const std::string&, const std::vector<PackRecord>&, bool)> done) {
@@ -273,29 +256,6 @@ void listLeaderboard(
     asPlayer([=](const std::string&, const std::string&) {
         get("/leaderboard", "orderBy=%22score%22&limitToLast=50", answered);
     });
-}
-
-void syncPending(db::Connection& db, Written done) {
-    sync.waiting.push_back(std::move(done));
-    double now = engine::clock::running();
-    bool sameClock = now >= sync.since; // it begins anew with the game
-    if (sync.running && sameClock && now - sync.since < STUCK) return;
-    sync.running = true;
-    sync.since = now;
-    int run = ++sync.run;
-    std::vector<story::ending::Pending> careers = story::ending::pending(db);
-    if (careers.empty()) return later([=] { endSync(run, "", false); });
-    story::ending::Pending best = careers[0];
-    if (best.score <= 0) {
-        story::ending::settle(db, best.score);
-        return later([=] { endSync(run, "", false); });
-    }
-    submitCareer(best.name, double(best.score), best.tier, best.year, best.week,
-                 [=, save = &db](const std::string& error, bool written) {
-                     // The save may have been replaced meanwhile; the next one sends its own.
-                     if (error.empty() && globals.db == save) story::ending::settle(*save, best.score);
-                     endSync(run, error, written);
-                 });
 }
 
 } // namespace game::firebase_packs

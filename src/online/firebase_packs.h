@@ -45,8 +45,4 @@ void listLeaderboard(
     std::function<void(const std::string& error, const std::vector<LeaderboardRecord>&, const std::string& own)>
         done);
 
-// Sends the best career that waits for the board, and tells when that has ended, well or not. While it is under
-// way, others who ask hear of the same.
-void syncPending(db::Connection&, Written done = {});
-
 } // namespace game::firebase_packs

@@ -13,7 +13,7 @@
 #include "music/releases/store.h"
 #include "releases/studio.h"
 #include "samples.h"
-#include "shell/commands.h"
+#include "shell/script/commands.h"
 #include "shell/start.h"
 #include "spots.h"
 #include "ui/hints.h"

@@ -5,6 +5,7 @@
 #include "online/card.h"
 #include "online/firebase_packs.h"
 #include "progress/story/ending.h"
+#include "progress/story/leaderboard.h"
 
 namespace game::online {
 
@@ -115,7 +116,8 @@ TEST_F(Online, TheBoardKeepsTheBestCareer) {
     EXPECT_EQ(all[0].artists[1].price, 7);
     // Whoever has no name writes nothing else.
     int answers = 0;
-    for (int i = 0; i < 2; i++) packs::syncPending(player.save(), [&](const std::string&, bool) { answers++; });
+    for (int i = 0; i < 2; i++)
+        story::leaderboard::sync(player.save(), [&](const std::string&, bool) { answers++; });
     until([&] { return answers == 2; });
 }
 

@@ -20,7 +20,7 @@
 #include "engine/script.h"
 #include "engine/widgets.h"
 #include "samples.h"
-#include "shell/commands.h"
+#include "shell/script/commands.h"
 #include "shell/start.h"
 #include "ui/scene.h"
 

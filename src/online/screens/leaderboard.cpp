@@ -1,4 +1,5 @@
 // GLOBAL LEADERBOARD: the best retired careers of all players.
+#include "progress/story/leaderboard.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"
@@ -28,7 +29,7 @@ class Leaderboard : public Scene {
         Ref<Label> loading = kit::label(view(), "LOADING…", theme::screen().centerX, top + 40,
                                         {.color = theme::color::secondaryLabel, .centred = true});
         // First the player's own best, so that it stands on the board at once.
-        firebase_packs::syncPending(db(), [=, this](const std::string& unsent, bool) {
+        story::leaderboard::sync(db(), [=, this](const std::string& unsent, bool) {
             if (!loading) return; // the player has left
             firebase_packs::listLeaderboard([=, this](const std::string& error,
                                                       const std::vector<LeaderboardRecord>& board,

@@ -8,6 +8,7 @@
 #include "online/config.h"
 #include "online/firebase_packs.h"
 #include "progress/story/ending.h"
+#include "progress/story/leaderboard.h"
 #include "progress/story/store.h"
 #include "ui/avatar.h"
 #include "ui/even.h"
@@ -195,7 +196,7 @@ class Legacy : public ListScene {
         }
         if (!retired) return void(kit::toast(view(), strings::FAILED, kit::Kind::BAD));
         over = true;
-        firebase_packs::syncPending(db(), [](const std::string& error, bool) {
+        story::leaderboard::sync(db(), [](const std::string& error, bool) {
             if (!error.empty() && error != online::config::NOT_CONNECTED)
                 std::fprintf(stderr, "Global leaderboard upload failed: %s\n", error.c_str());
         });

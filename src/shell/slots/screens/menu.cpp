@@ -12,6 +12,7 @@
 #include "online/firebase_packs.h"
 #include "online/look.h"
 #include "progress/story/ending.h"
+#include "progress/story/leaderboard.h"
 #include "progress/story/strings.h"
 #include "shell/slots/look.h"
 #include "shell/slots/store.h"
@@ -95,7 +96,7 @@ class Menu : public Scene {
         double top =
             page::header(view(), sandbox ? "SANDBOX" : "SELECT SAVE", {.onBack = [this] { leaveTo("modes"); }});
         std::map<int, SlotSummary> careers = store::careers(db());
-        firebase_packs::syncPending(db());
+        story::leaderboard::sync(db());
         page::scroll(view(), top, [&](Group& content, double width) {
             double y = 4;
             std::vector<int> free;
@@ -268,7 +269,7 @@ class Menu : public Scene {
             if (uploaded) return remove(card, who, uploaded);
             show(card, who, uploaded, Deletion::SENDING, strings::DELETE_SENDING);
             // The screen may be gone when the answer comes.
-            return firebase_packs::syncPending(db(), [=, this, here = view().id()](const std::string& error, bool) {
+            return story::leaderboard::sync(db(), [=, this, here = view().id()](const std::string& error, bool) {
                 if (!engine::lookUp(here)) return;
                 std::optional<story::ending::Entry> entry = story::ending::of(db(), who);
                 if (entry && entry->submitted) return remove(card, who, uploaded);

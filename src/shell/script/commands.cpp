@@ -1,4 +1,4 @@
-#include "shell/commands.h"
+#include "shell/script/commands.h"
 
 #include "career/advance.h"
 #include "career/boot.h"
