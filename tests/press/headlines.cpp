@@ -6,6 +6,7 @@
 #include "music/releases/store.h"
 #include "phone/goggle/cards.h"
 #include "phone/goggle/store.h"
+#include "phone/reputation/store.h"
 
 #include <gtest/gtest.h>
 #include <set>
@@ -73,7 +74,8 @@ TEST_F(Papers, PrintALife) {
     prison::store::openCase(db, who, 2, 50);
     EXPECT_EQ(newest("court"), "Test was arrested");
     prison::convict::resolve(db, who, *prison::store::pendingCase(db, who), {prison::sentence::Verdict::TIME, 12});
-    EXPECT_EQ(goggle::store::reputation(db, who).bad, 0) << "who was caught is told of, and no less liked for it";
+    EXPECT_EQ(reputation::store::reputation(db, who).bad, 0)
+        << "who was caught is told of, and no less liked for it";
     death::store::die(db, who);
     death::store::die(db, who);
     EXPECT_EQ(newest("death"), "Test has died at the age of 30");

@@ -3,6 +3,7 @@
 #include "phone/goggle/webdata.h"
 #include "phone/news/sites.h"
 #include "phone/news/texts.h"
+#include "phone/reputation/store.h"
 
 #include <gtest/gtest.h>
 
@@ -12,14 +13,14 @@ using namespace game;
 using namespace game::goggle;
 namespace sites = news::sites;
 
-static std::vector<model::Story> stories(const char* kind, int abs, size_t count = 1) {
+static std::vector<reputation::model::Story> stories(const char* kind, int abs, size_t count = 1) {
     return {count, {kind, abs}};
 }
 
 TEST(Press, AReputationFollowsItsStories) {
     constexpr int NOW = 1000;
     struct {
-        std::vector<model::Story> stories;
+        std::vector<reputation::model::Story> stories;
         int open;
         std::optional<int> pr;
         int score;
@@ -37,11 +38,12 @@ TEST(Press, AReputationFollowsItsStories) {
                  {stories("chart", NOW, 300), 0, {}, 100},
                  {stories("scandal", NOW, 300), 5, {}, -100}};
     for (const auto& each : cases)
-        EXPECT_EQ(model::reputation(each.stories, NOW, each.open, each.pr), each.score) << &each - cases;
-    EXPECT_DOUBLE_EQ(model::offerFactor(-100), 0.7);
-    EXPECT_DOUBLE_EQ(model::buzzShift(100), 0.05);
-    EXPECT_TRUE(model::moralsAllowed(-40));
-    EXPECT_FALSE(model::moralsAllowed(-41));
+        EXPECT_EQ(reputation::model::reputation(each.stories, NOW, each.open, each.pr), each.score)
+            << &each - cases;
+    EXPECT_DOUBLE_EQ(reputation::model::offerFactor(-100), 0.7);
+    EXPECT_DOUBLE_EQ(reputation::model::buzzShift(100), 0.05);
+    EXPECT_TRUE(reputation::model::moralsAllowed(-40));
+    EXPECT_FALSE(reputation::model::moralsAllowed(-41));
 }
 
 TEST(Press, PricesOfPrTeamsAndAds) {
@@ -50,7 +52,7 @@ TEST(Press, PricesOfPrTeamsAndAds) {
         int64_t cost;
     } teams[] = {{0, 1, 3'000},      {10, 1, 5'500},  {50, 1, 65'500}, {100, 1, 253'000},
                  {50, 1.25, 81'900}, {0, 0.9, 2'700}, {50, 2, 131'000}};
-    for (const auto& team : teams) EXPECT_EQ(model::prCost(team.popularity, team.prices), team.cost);
+    for (const auto& team : teams) EXPECT_EQ(reputation::model::prCost(team.popularity, team.prices), team.cost);
     EXPECT_EQ(model::adCost(1, 2, 0.9), 1'800);
     EXPECT_EQ(model::adCost(2, 4, 1.5), 30'000);
     EXPECT_EQ(model::adCost(3, 8, 1), 200'000);
@@ -156,9 +158,9 @@ TEST(Press, PapersRepeatThemselvesLate) {
 }
 
 TEST(Press, HeadlinesMentionWholeNames) {
-    EXPECT_TRUE(model::mentions("New on top: ED and \"Rain\"", "Ed"));
-    EXPECT_FALSE(model::mentions("Edna and Fred got married", "Ed"));
-    EXPECT_FALSE(model::mentions("Somebody", ""));
+    EXPECT_TRUE(reputation::model::mentions("New on top: ED and \"Rain\"", "Ed"));
+    EXPECT_FALSE(reputation::model::mentions("Edna and Fred got married", "Ed"));
+    EXPECT_FALSE(reputation::model::mentions("Somebody", ""));
 }
 
 // Nothing stands there twice, and each kind of news has as many lines as its place needs.

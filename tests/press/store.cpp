@@ -5,6 +5,7 @@
 #include "music/listeners/history.h"
 #include "phone/goggle/cards.h"
 #include "phone/goggle/webdata.h"
+#include "phone/reputation/store.h"
 #include "releases/studio.h"
 
 #include <gtest/gtest.h>
@@ -46,17 +47,17 @@ struct Browser : testing::Test {
 } // namespace
 
 TEST_F(Browser, APrTeamWorksRestsAndIsPaidOnce) {
-    int64_t cost = store::pr(db, who).cost, before = cash();
-    EXPECT_TRUE(store::hirePR(db, who));
-    EXPECT_EQ(store::hirePR(db, who).message, "Your PR team is already on it.");
+    int64_t cost = reputation::store::pr(db, who).cost, before = cash();
+    EXPECT_TRUE(reputation::store::hirePR(db, who));
+    EXPECT_EQ(reputation::store::hirePR(db, who).message, "Your PR team is already on it.");
     EXPECT_EQ(before - cash(), cost);
     advance(8);
-    EXPECT_EQ(store::hirePR(db, who).message, "Your PR team needs a break first.");
+    EXPECT_EQ(reputation::store::hirePR(db, who).message, "Your PR team needs a break first.");
     advance(4);
     db.exec("UPDATE data SET cash = ?", cost - 1);
-    EXPECT_EQ(store::hirePR(db, who).message, "Not enough cash.");
+    EXPECT_EQ(reputation::store::hirePR(db, who).message, "Not enough cash.");
     db.exec("UPDATE data SET cash = ?", cost);
-    EXPECT_TRUE(store::hirePR(db, who));
+    EXPECT_TRUE(reputation::store::hirePR(db, who));
     EXPECT_EQ(cash(), 0);
 }
 
@@ -65,9 +66,9 @@ TEST_F(Browser, OnlyNewsAboutThePlayerMakesAReputation) {
     news("release", "Out now from The Rust Kings", 1'000'008);
     news("trend", "The dry weeks of Pop are over");
     news("release", "Nia Vale is your closest studio partner now");
-    EXPECT_EQ(store::reputation(db, who).score, 0);
+    EXPECT_EQ(reputation::store::reputation(db, who).score, 0);
     news("chart", "You are number one", 7);
-    EXPECT_EQ(store::reputation(db, who).score, 16);
+    EXPECT_EQ(reputation::store::reputation(db, who).score, 16);
 }
 
 TEST_F(Browser, AnAdRunsOnYoungReleasedSongs) {

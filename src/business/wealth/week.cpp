@@ -16,8 +16,7 @@
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
 #include "core/random.h"
-#include "phone/goggle/schema.h"
-#include "phone/goggle/store.h"
+#include "phone/reputation/store.h"
 
 #include <algorithm>
 
@@ -83,9 +82,9 @@ void offerDeals(db::Connection& db, int who, const WeekState& state, int running
     if (!state.free()) return;
     int open = db.value<int>("SELECT COUNT(*) FROM brand_offer WHERE who = ?", who);
     model::Reputation known;
-    if (goggle::schema::enabled) {
-        int reputation = goggle::store::reputation(db, who).score;
-        known = {goggle::model::offerFactor(reputation), goggle::model::moralsAllowed(reputation)};
+    if (db.has("goggle_pr")) {
+        int score = reputation::store::reputation(db, who).score;
+        known = {reputation::model::offerFactor(score), reputation::model::moralsAllowed(score)};
     }
     auto offer =
         model::rollOffer(chance(), week::state::tierScore(db, who), difficulty::profiles::get(state.level).pay,

@@ -9,8 +9,7 @@
 #include "music/scene/schema.h"
 #include "music/video/model.h"
 #include "music/video/schema.h"
-#include "phone/goggle/schema.h"
-#include "phone/goggle/store.h"
+#include "phone/reputation/store.h"
 
 #include <algorithm>
 #include <cmath>
@@ -54,7 +53,7 @@ struct Season {
         if (db.has("scandal") &&
             db.value<bool>("SELECT EXISTS (SELECT 1 FROM scandal WHERE who = ? AND open = 1)", who))
             buzz = std::max(0.0, buzz - 0.15);
-        if (goggle::schema::enabled) buzz += goggle::model::buzzShift(goggle::store::reputation(db, who).score);
+        if (db.has("goggle_pr")) buzz += reputation::model::buzzShift(reputation::store::reputation(db, who).score);
         return std::clamp(buzz, 0.0, 1.0);
     }
 

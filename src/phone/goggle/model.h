@@ -1,5 +1,4 @@
-// The browser's rules: what the papers make of a reputation, what ads and PR teams cost and bring, how often a name
-// is searched for, and which suggestion comes first.
+// The browser's rules: what ads cost and bring, how often a name is searched for, and which suggestion comes first.
 #pragma once
 
 #include "core/i18n/i18n.h"
@@ -16,25 +15,6 @@ namespace game::goggle::model {
 
 enum class Era { PLAIN, CLASSIC, MODERN };
 Era era(int year); // how the web looks; MODERN without a year
-
-// ---- reputation, from -100 to 100
-
-inline constexpr int REPUTATION_WEEKS = 48; // in which a story counts
-int weight(std::string_view kind);          // of a story
-
-struct Story {
-    std::string kind;
-    int abs = 0;
-};
-// Until `prUntil` a PR team halves what is bad.
-int reputation(std::span<const Story>, int now, int openScandals, std::optional<int> prUntil = {});
-
-double offerFactor(int reputation); // how much more often brands offer a deal
-bool moralsAllowed(int reputation); // whether a brand still signs a morality clause
-double buzzShift(int reputation);   // with the juries of awards
-
-inline constexpr int PR_WEEKS = 8, PR_COOLDOWN = 4;
-int64_t prCost(double popularity, double prices);
 
 // ---- song ads
 
@@ -78,9 +58,6 @@ std::vector<Suggestion> rank(std::string_view typed, std::span<const Suggestion>
 
 // Whether a text holds what was typed, large or small; "%" and "_" stand for anything.
 bool holds(std::string_view text, std::string_view typed);
-
-// Whether a headline names somebody, as whole words: "Ed" isn't in "Edna".
-bool mentions(std::string_view headline, std::string_view name);
 
 std::string certName(int64_t count); // "3x Platinum"; "" for none
 

@@ -7,6 +7,7 @@
 #include "engine/text.h"
 #include "phone/device/list.h"
 #include "phone/goggle/browser.h"
+#include "phone/reputation/store.h"
 #include "ui/icons.h"
 #include "ui/photo.h"
 
@@ -190,7 +191,7 @@ std::string signedScore(int score) { return (score > 0 ? "+" : "") + std::to_str
 void account(Browser& browser, Group& layer) {
     page(browser, layer, "Your Goggle account", [&](Group& content, double width) {
         double y = face(browser, content, width);
-        int score = store::reputation(browser.db(), browser.who()).score;
+        int score = reputation::store::reputation(browser.db(), browser.who()).score;
         y = row(content, y - 12, width,
                 {.title = "Your reputation",
                  .subtitle = word(score) + " (" + signedScore(score) + ")",
@@ -208,7 +209,8 @@ void account(Browser& browser, Group& layer) {
 
 // ---- reputation
 
-static double prTeam(Browser& browser, Group& content, double y, double width, const store::PrState& pr) {
+static double prTeam(Browser& browser, Group& content, double y, double width,
+                     const reputation::store::PrState& pr) {
     y = look::section(content, y, "PR");
     int now = store::now(browser.db(), browser.who());
     if (pr.active)
@@ -217,7 +219,7 @@ static double prTeam(Browser& browser, Group& content, double y, double width, c
                         weeks(pr.untilAbs - now, " more week.", " more weeks."),
                     look::INK);
     y = note(content, y, width,
-             "A PR team pushes the bad stories down for " + std::to_string(model::PR_WEEKS) +
+             "A PR team pushes the bad stories down for " + std::to_string(reputation::model::PR_WEEKS) +
                  " weeks: they count half. It does not answer a scandal.",
              look::INK);
     if (!pr.ready)
@@ -227,7 +229,7 @@ static double prTeam(Browser& browser, Group& content, double y, double width, c
                  {.primary = true,
                   .onTap =
                       [&browser] {
-                          Outcome hired = store::hirePR(browser.db(), browser.who());
+                          Outcome hired = reputation::store::hirePR(browser.db(), browser.who());
                           browser.render();
                           browser.say(hired);
                           kit::holdForAnswer();
@@ -239,7 +241,7 @@ static double prTeam(Browser& browser, Group& content, double y, double width, c
 void reputation(Browser& browser, Group& layer) {
     page(browser, layer, "Your reputation", [&](Group& content, double width) {
         constexpr double SIDE = 36;
-        store::Reputation now = store::reputation(browser.db(), browser.who());
+        reputation::store::Reputation now = reputation::store::reputation(browser.db(), browser.who());
         Color color = colorOf(now.score);
         look::text(content, signedScore(now.score), width / 2, 20,
                    {.size = 52, .color = color, .semi = true, .anchorX = 0.5, .name = true});
@@ -261,11 +263,12 @@ void reputation(Browser& browser, Group& layer) {
 
         y = look::section(content, look::divider(content, y, width), "What it changes");
         y = look::fact(content, y, width, "Brand deals",
-                       "offers come x" + functions::fixed(model::offerFactor(now.score), 2) + " as often");
+                       "offers come x" + functions::fixed(reputation::model::offerFactor(now.score), 2) +
+                           " as often");
         y = look::fact(content, y, width, "Morality clauses",
-                       model::moralsAllowed(now.score) ? "brands will still sign one"
-                                                       : "no brand will sign one now");
-        std::string buzz = functions::fixed(std::abs(model::buzzShift(now.score)) * 100, 0);
+                       reputation::model::moralsAllowed(now.score) ? "brands will still sign one"
+                                                                   : "no brand will sign one now");
+        std::string buzz = functions::fixed(std::abs(reputation::model::buzzShift(now.score)) * 100, 0);
         y = look::fact(content, y, width, "Award juries", (now.score >= 0 ? "+" : "-") + buzz + "% buzz");
         return prTeam(browser, content, look::divider(content, y + 6, width), width, now.pr);
     });

@@ -8,6 +8,7 @@
 #include "music/scene/schema.h"
 #include "phone/goggle/panels.h"
 #include "phone/goggle/schema.h"
+#include "phone/reputation/store.h"
 #include "week/studio/store.h"
 #include "world/band/schema.h"
 #include "world/band/store.h"
@@ -147,7 +148,7 @@ double me(Browser& browser, Group& content, double y, double width) {
     if (!hits.empty()) y = list(content, y, width, hits);
     if (!schema::enabled) return look::divider(content, y + 10, width);
 
-    int score = store::reputation(db, who).score;
+    int score = reputation::store::reputation(db, who).score;
     double bottom =
         look::link(content, "Reputation: " + pages::word(score) + " (" + pages::signedScore(score) + ")",
                    look::MARGIN, y + 10, {.size = 15});

@@ -1,5 +1,5 @@
-// What the player does with the browser, and what it does for the career: reputation and PR, song ads, the interest
-// in names, alerts, bookmarks and searches.
+// What the player does with the browser, and what it does for the career: song ads, the interest in names, alerts,
+// bookmarks and searches.
 #pragma once
 
 #include "core/outcome.h"
@@ -21,26 +21,6 @@ class Connection;
 namespace game::goggle::store {
 
 int now(db::Connection&, int who); // the browser's week: once the calendar has turned, the next one
-
-// ---- reputation
-
-struct PrState {
-    bool active = false, ready = false; // works this week; could be hired
-    int untilAbs = 0, readyAbs = 0;     // 0 without a hire
-    int64_t cost = 0;
-};
-PrState pr(db::Connection&, int who);
-Outcome hirePR(db::Connection&, int who);
-
-// What the papers wrote about the player from that week on; most news is about others.
-std::vector<model::Story> coverage(db::Connection&, int who, int since);
-
-struct Reputation {
-    int score = 0;                   // -100 to 100
-    int good = 0, bad = 0, open = 0; // stories, and scandals without an answer
-    PrState pr;
-};
-Reputation reputation(db::Connection&, int who);
 
 // ---- song ads
 

@@ -12,9 +12,6 @@ using Text = i18n::TextOf<"goggle">;
 inline constexpr Text OFF = "Goggle isn't on in this save.";
 inline constexpr Text NOT_ENOUGH = "Not enough cash.";
 
-inline constexpr Text PR_RUNS = "Your PR team is already on it.", PR_RESTS = "Your PR team needs a break first.",
-                      PR_HIRED = "PR hired: the bad stories sink for # weeks.";
-
 inline constexpr Text AD_UNRELEASED = "Only a released song can be promoted.",
                       AD_OLD = "Ads push new music: this song is more than # weeks old.",
                       AD_RUNS = "An ad is already running on this song.", AD_NO_BUDGET = "Pick a budget.",

@@ -12,6 +12,7 @@
 #include "phone/goggle/schema.h"
 #include "phone/goggle/store.h"
 #include "phone/goggle/strings.h"
+#include "phone/reputation/store.h"
 
 #include <algorithm>
 #include <map>
@@ -53,7 +54,7 @@ void digest(db::Connection& db, int who, std::vector<std::string>& told) {
         for (auto [story, headline] : db.rows<int64_t, std::string>(
                  "SELECT id, headline FROM news WHERE who = ? AND id > ? ORDER BY id", who, seen)) {
             newest = story;
-            stories += model::mentions(headline, name);
+            stories += reputation::model::mentions(headline, name);
         }
         if (newest != seen) db.exec("UPDATE goggle_alert SET lastNews = ? WHERE id = ?", newest, id);
         if (stories == 1) told.push_back(strings::ALERT_ONE(name));
@@ -76,7 +77,7 @@ void writeInterest(db::Connection& db, int who, int abs) {
     career::Record me = career::record(db, who);
     int64_t own = db.has("stream_past") ? listeners::history::total(db, who, abs - 1) : 0;
     // The player posts and is written about before the calendar turns, so the week that has just ended counts, too.
-    int stories = int(coverage(db, who, abs - 1).size());
+    int stories = int(reputation::store::coverage(db, who, abs - 1).size());
     int posts = db.has("social2_post")
                     ? db.value<int>("SELECT COUNT(*) FROM social2_post WHERE who = ? AND (year, week) >= (?, ?) "
                                     "AND (year, week) <= (?, ?)",
