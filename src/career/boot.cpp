@@ -13,7 +13,7 @@ namespace {
 
 // What may fail without keeping the player out of the career.
 constexpr std::initializer_list<const char*> BEFORE = {"options.retire", "artist_catalog"},
-                                             AFTER = {"ui.photo", "social.ceiling", "saga"};
+                                             AFTER = {"ui.photo", "following.ceiling", "saga"};
 
 std::map<std::string, Ensure>& entries() {
     static std::map<std::string, Ensure> all;

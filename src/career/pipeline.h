@@ -99,7 +99,7 @@ inline constexpr Place WEEK[] = {
     {"", "week.dating.update"},
     {"", "week.solvency.update"},
     {"", "week.band.update"},
-    {"", "social.ceiling.enforce"},
+    {"", "following.ceiling.enforce"},
     {"", "popularity.shadow.update", When::HARMLESS},
     {"", "sandbox.store.weekly", When::HARMLESS},
     {"", "vudevodoro.store.week", When::HARMLESS},

@@ -1,8 +1,8 @@
 // Followers who come by themselves, the ceiling above them, and what fans write.
-#include "phone/social/growth.h"
+#include "phone/following/growth.h"
 #include "engine/base/utf8.h"
 #include "market.h"
-#include "phone/social/ceiling.h"
+#include "phone/following/ceiling.h"
 #include "phone/social/extras.h"
 #include "phone/social/profile.h"
 #include "phone/social/text.h"
@@ -13,7 +13,7 @@
 #include <set>
 
 using namespace game;
-namespace ceiling = social::ceiling;
+namespace ceiling = following::ceiling;
 namespace profile = social::profile;
 
 namespace {
@@ -76,7 +76,7 @@ TEST_F(Growth, TheCeilingHoldsEveryCounter) {
 }
 
 TEST(FollowerGrowth, ComesFromPopularityFollowersAndListeners) {
-    using week::follower_growth::gained;
+    using following::growth::gained;
     Lowest low;
     struct {
         double current, popularity, level;

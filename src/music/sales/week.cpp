@@ -6,7 +6,7 @@
 #include "core/db/connection.h"
 #include "core/random.h"
 #include "music/listeners/audience.h"
-#include "phone/social/growth.h"
+#include "phone/following/growth.h"
 
 #include <algorithm>
 #include <cmath>
@@ -132,7 +132,7 @@ void revenue(db::Connection& db, int who, const WeekState&, WeekTotals& totals) 
 
 void subscribers(db::Connection& db, int who, const WeekState& state, WeekTotals&) {
     if (game::era::store::isAnalog(db, who)) return;
-    int64_t gained = follower_growth::gained(state.subs, state.popularity, state.level, chance());
+    int64_t gained = following::growth::gained(state.subs, state.popularity, state.level, chance());
     db.exec("UPDATE data SET subs = subs + ? WHERE who = ?", gained, who);
 }
 

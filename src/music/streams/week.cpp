@@ -25,7 +25,7 @@
 #include "music/streams/state.h"
 #include "music/streams/strings.h"
 #include "music/video/store.h"
-#include "phone/social/growth.h"
+#include "phone/following/growth.h"
 #include "world/world/week.h"
 
 #include <algorithm>
@@ -335,8 +335,8 @@ void revenue(db::Connection& db, int who, const WeekState& state, WeekTotals& to
 void subscribers(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     if (!totals.model) return sales::subscribers(db, who, state, totals);
     if (totals.analog) return;
-    int64_t gained = follower_growth::gained(state.subs, state.popularity, state.level, chance(), Platform::UTUBE,
-                                             follower_growth::reach(db, who));
+    int64_t gained = following::growth::gained(state.subs, state.popularity, state.level, chance(), Platform::UTUBE,
+                                               following::growth::reach(db, who));
     db.exec("UPDATE data SET subs = subs + ? WHERE who = ?", gained, who);
 }
 

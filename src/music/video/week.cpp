@@ -20,7 +20,7 @@
 #include "music/streams/influence.h"
 #include "music/video/inside.h"
 #include "music/video/schema.h"
-#include "phone/social/ceiling.h"
+#include "phone/following/ceiling.h"
 #include "phone/x/schema.h"
 #include "phone/x/store.h"
 #include "phone/x/voices.h"
@@ -159,7 +159,7 @@ void weekly(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
     if (ads > 0) totals.earn(totals.analog ? FEES : ADS, ads);
     if (subscribers > 0)
         db.exec("UPDATE data SET subs = subs + ? WHERE who = ?",
-                social::ceiling::damp(double(state.subs), double(subscribers), state.level), who);
+                following::ceiling::damp(double(state.subs), double(subscribers), state.level), who);
     buildChart(db, who, watched);
 }
 

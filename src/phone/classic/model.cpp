@@ -1,6 +1,6 @@
 #include "phone/classic/model.h"
 
-#include "phone/social/ceiling.h"
+#include "phone/following/ceiling.h"
 
 #include <algorithm>
 #include <cmath>
@@ -36,8 +36,8 @@ Reach post(const Standing& standing, const Tier& tier, double likes, double gain
     };
     double liked = draw(random, rate(tier.likesLow1, tier.likesLow100), rate(tier.likesHigh1, tier.likesHigh100));
     return {.likes = whole(liked * followers * 0.0001 * likes),
-            .followers = social::ceiling::damp(followers, whole(followers * keenness * 0.01 / standing.buzz * gain),
-                                               standing.level)};
+            .followers = following::ceiling::damp(
+                followers, whole(followers * keenness * 0.01 / standing.buzz * gain), standing.level)};
 }
 
 const Tier& tierOf(int64_t followers) {
@@ -72,7 +72,7 @@ Reach video(const Standing& standing, Random& random) {
     reach.comments = part(reach.likes, 2, 6);
     reach.shares = part(reach.likes, 1, 4);
     double gain = double(reach.views) * draw(random, 1, 4) * 0.01 * standing.popularity * 0.01 / standing.buzz;
-    reach.followers = social::ceiling::damp(double(standing.followers), std::floor(gain), standing.level);
+    reach.followers = following::ceiling::damp(double(standing.followers), std::floor(gain), standing.level);
     return reach;
 }
 

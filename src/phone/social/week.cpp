@@ -4,8 +4,8 @@
 #include "career/pipeline.h"
 #include "core/functions.h"
 #include "music/streams/influence.h"
-#include "phone/social/ceiling.h"
-#include "phone/social/growth.h"
+#include "phone/following/ceiling.h"
+#include "phone/following/growth.h"
 #include "phone/social/schema.h"
 #include "phone/social/text.h"
 
@@ -14,7 +14,7 @@
 
 namespace game::week::social {
 
-namespace ceiling = game::social::ceiling;
+namespace ceiling = game::following::ceiling;
 
 namespace {
 
@@ -25,8 +25,8 @@ constexpr int MOST_COMMENTS = 20; // of one post
 int64_t whole(double value) { return int64_t(std::floor(value)); }
 
 int64_t gained(db::Connection& db, int who, const WeekState& state, int64_t followers, Platform platform) {
-    return follower_growth::gained(double(followers), state.popularity, state.level, chance(), platform,
-                                   follower_growth::reach(db, who));
+    return following::growth::gained(double(followers), state.popularity, state.level, chance(), platform,
+                                     following::growth::reach(db, who));
 }
 
 // The two older feeds, whose followers stand with the character.

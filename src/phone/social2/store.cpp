@@ -14,7 +14,7 @@
 #include "music/era/store.h"
 #include "music/scene/schema.h"
 #include "music/songs/record.h"
-#include "phone/social/growth.h"
+#include "phone/following/growth.h"
 #include "phone/social/network.h"
 #include "phone/social2/schema.h"
 #include "phone/social2/sounds.h"
@@ -327,7 +327,7 @@ Posted post(db::Connection& db, int who, Platform platform, std::string_view key
         int64_t comments = whole(double(likes) * (0.03 + 0.05 * random.fraction()));
         int64_t shares = whole(double(likes) * (0.05 + 0.1 * random.fraction()));
 
-        double come = model::newcomers(double(followers), double(week::follower_growth::reach(db, who)));
+        double come = model::newcomers(double(followers), double(following::growth::reach(db, who)));
         int64_t won = whole(double(model::followersWon(kind, double(views))) * come);
         Effect effect{kind,  target,
                       me,    followers,

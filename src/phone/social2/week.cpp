@@ -9,7 +9,7 @@
 #include "music/listeners/history.h"
 #include "music/songs/record.h"
 #include "music/streams/influence.h"
-#include "phone/social/growth.h"
+#include "phone/following/growth.h"
 #include "phone/social2/schema.h"
 #include "phone/social2/sounds.h"
 #include "phone/social2/store.h"
@@ -46,7 +46,7 @@ Views carryOver(db::Connection& db, int who, int now, double popularity) {
         int64_t weekViews;
     };
     Views views;
-    double listeners = double(follower_growth::reach(db, who));
+    double listeners = double(following::growth::reach(db, who));
     std::array<int64_t, std::size(PLATFORMS)> followers;
     for (size_t i = 0; i < followers.size(); i++) followers[i] = store::followers(db, who, PLATFORMS[i]);
 

@@ -8,7 +8,7 @@
 #include "core/decimals.h"
 #include "music/era/store.h"
 #include "music/popularity/model.h"
-#include "phone/social/ceiling.h"
+#include "phone/following/ceiling.h"
 #include "progress/sandbox/schema.h"
 
 #include <algorithm>
@@ -17,7 +17,7 @@ namespace game::sandbox::store {
 
 namespace {
 
-constexpr int64_t PEOPLE = int64_t(social::ceiling::CEILING);
+constexpr int64_t PEOPLE = int64_t(following::ceiling::CEILING);
 constexpr std::array<int64_t, 5> QUARTERS{0, 25, 50, 75, 100}, FOLLOWERS{0, 10'000, 1'000'000, 100'000'000, PEOPLE};
 
 // Where a field's number is kept, as table and column. Acting is only the sum of its moves.

@@ -1,4 +1,4 @@
-#include "phone/social/ceiling.h"
+#include "phone/following/ceiling.h"
 
 #include "career/boot.h"
 #include "career/pipeline.h"
@@ -8,7 +8,7 @@
 #include <algorithm>
 #include <cmath>
 
-namespace game::social::ceiling {
+namespace game::following::ceiling {
 
 static double counted(double value) { return std::isnan(value) ? 0 : value; }
 
@@ -45,7 +45,7 @@ void enforce(db::Connection& db, int who) {
     });
 }
 
-static const saga::boot::Schema atOpening("social.ceiling", enforce);
-static const week::pipeline::Part weekly("social.ceiling.enforce", enforce);
+static const saga::boot::Schema atOpening("following.ceiling", enforce);
+static const week::pipeline::Part weekly("following.ceiling.enforce", enforce);
 
-} // namespace game::social::ceiling
+} // namespace game::following::ceiling

@@ -1,13 +1,13 @@
-#include "phone/social/growth.h"
+#include "phone/following/growth.h"
 
 #include "career/audience.h"
 #include "core/db/connection.h"
-#include "phone/social/ceiling.h"
+#include "phone/following/ceiling.h"
 
 #include <algorithm>
 #include <cmath>
 
-namespace game::week::follower_growth {
+namespace game::following::growth {
 
 namespace {
 
@@ -55,7 +55,7 @@ int64_t gained(double current, double popularity, double level, Random& random, 
     level = atLeast0(level);
     if (popularity == 0 || level == 0) return 0;
 
-    const Profile& profile = follower_growth::profile(platform);
+    const Profile& profile = growth::profile(platform);
     const Tier& tier = *std::ranges::find_if(TIERS, [&](const Tier& tier) { return current >= tier.from; });
     double rate = double(random.integer(tier.low, tier.high)) / 1000;
     double noise = double(random.integer(0, 999)) / 1000;
@@ -74,7 +74,7 @@ int64_t gained(double current, double popularity, double level, Random& random, 
             organic += std::floor((target - current) * PULL * popularity / 100 * level * profile.fit);
     }
     double trickle = atLeast0(std::floor(double(random.integer(1, 4)) * profile.fit + 0.5));
-    return social::ceiling::damp(current, organic + trickle, level);
+    return following::ceiling::damp(current, organic + trickle, level);
 }
 
-} // namespace game::week::follower_growth
+} // namespace game::following::growth

@@ -12,7 +12,7 @@ namespace game::db {
 class Connection;
 }
 
-namespace game::week::follower_growth {
+namespace game::following::growth {
 
 // The weekly mood of a platform.
 struct Profile {
@@ -29,4 +29,4 @@ int64_t reach(db::Connection&, int who); // monthly listeners on all streaming s
 int64_t gained(double current, double popularity, double level, Random&, std::optional<Platform> = {},
                std::optional<int64_t> reach = {});
 
-} // namespace game::week::follower_growth
+} // namespace game::following::growth

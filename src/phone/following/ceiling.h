@@ -9,7 +9,7 @@ namespace game::db {
 class Connection;
 }
 
-namespace game::social::ceiling {
+namespace game::following::ceiling {
 
 inline constexpr double SOFT = 150'000'000; // up to here gains count in full
 inline constexpr double CEILING = 685'000'000;
@@ -19,4 +19,4 @@ double factor(double count, std::optional<double> level);               // the p
 int64_t damp(double current, double gain, std::optional<double> level); // losses stay whole
 void enforce(db::Connection&, int who);
 
-} // namespace game::social::ceiling
+} // namespace game::following::ceiling
