@@ -35,7 +35,7 @@ TEST(MoneyRules, TaxesRiseWithTheProfit) {
 }
 
 TEST(MoneyRules, TheBankLendsToTheFamous) {
-    using namespace business::tax;
+    using namespace solvency::model;
     EXPECT_EQ(loanLimit(), 50'000);
     EXPECT_EQ(loanLimit(1), 200'000);
     EXPECT_EQ(loanLimit(12), 37 * 50'000);

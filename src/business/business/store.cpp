@@ -25,7 +25,7 @@ namespace game::business::store {
 using functions::dollars;
 
 int64_t interest(db::Connection& db, int who, double owed) {
-    return tax::weeklyInterest(owed, difficulty::profiles::get(career::record(db, who).level).upkeep);
+    return solvency::model::weeklyInterest(owed, difficulty::profiles::get(career::record(db, who).level).upkeep);
 }
 
 int64_t wealthTax(db::Connection& db, int who) {
@@ -64,7 +64,7 @@ BankState bank(db::Connection& db, int who) {
     const auto& profile = difficulty::profiles::get(me.level);
     BankState state{.cash = me.cash, .balance = db.value<double>("SELECT balance FROM loan WHERE who = ?", who)};
     state.banned = solvency::store::banned(db, who);
-    state.limit = state.banned ? 0 : tax::loanLimit(week::state::tierScore(db, who), profile.pay);
+    state.limit = state.banned ? 0 : solvency::model::loanLimit(week::state::tierScore(db, who), profile.pay);
     state.available = std::max<int64_t>(0, int64_t(std::floor(double(state.limit) - state.balance)));
     state.interest = interest(db, who, state.balance);
     state.lastTax = db.row<BankState::Tax>(

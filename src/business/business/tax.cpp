@@ -33,12 +33,4 @@ int64_t tax(double profit, double factor, std::optional<double> topRate) {
     return int64_t(std::floor(sum * factor));
 }
 
-int64_t loanLimit(int tierScore, double pay) {
-    return int64_t(std::floor(50'000 * (1 + 3.0 * tierScore) * pay / 1000 + 0.5)) * 1000;
-}
-
-int64_t weeklyInterest(double balance, double upkeep) {
-    return balance <= 0 ? 0 : int64_t(std::floor(balance * 0.005 * upkeep + 0.5));
-}
-
 } // namespace game::business::tax

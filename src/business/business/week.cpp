@@ -2,7 +2,7 @@
 #include "business/business/schema.h"
 #include "business/business/store.h"
 #include "business/business/sync.h"
-#include "business/business/tax.h"
+#include "business/solvency/model.h"
 #include "business/stocks/store.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
@@ -36,7 +36,7 @@ void wealthTax(db::Connection& db, int who, const WeekState& state, WeekTotals& 
 
 void lend(db::Connection& db, int who, const DifficultyProfile& profile) {
     auto balance = db.row<double>("SELECT balance FROM loan WHERE who = ?", who);
-    int64_t interest = balance ? tax::weeklyInterest(*balance, profile.upkeep) : 0;
+    int64_t interest = balance ? solvency::model::weeklyInterest(*balance, profile.upkeep) : 0;
     if (interest <= 0) return;
     db.exec("UPDATE loan SET balance = balance + ? WHERE who = ?", interest, who);
     week::ledger::owe(db, who, interest);
@@ -98,7 +98,7 @@ void closeYear(db::Connection& db, int who, const WeekState& state, WeekTotals& 
             stocks::store::invested(db, who).all());
     db.exec("UPDATE loan SET borrowedYear = 0, repaidYear = 0 WHERE who = ?", who);
 
-    int64_t limit = tax::loanLimit(week::state::NO_FAME_TIER - state.fameTier, profile.pay);
+    int64_t limit = solvency::model::loanLimit(week::state::NO_FAME_TIER - state.fameTier, profile.pay);
     auto owed = db.value<double>("SELECT balance FROM loan WHERE who = ?", who);
     if (owed <= 2 * double(limit)) return;
     auto fine = int64_t(std::floor(owed * 0.05));

@@ -10,6 +10,14 @@ namespace {
 constexpr std::array<std::string_view, 6> KEYS{"stock", "merch", "vehicle", "house", "wearable", "home"};
 }
 
+int64_t loanLimit(int tierScore, double pay) {
+    return int64_t(std::floor(50'000 * (1 + 3.0 * tierScore) * pay / 1000 + 0.5)) * 1000;
+}
+
+int64_t weeklyInterest(double balance, double upkeep) {
+    return balance <= 0 ? 0 : int64_t(std::floor(balance * 0.005 * upkeep + 0.5));
+}
+
 Week week(int weeksRed, int64_t cash) {
     if (cash >= 0) return {0, weeksRed > 0 ? Verdict::RECOVERED : Verdict::NONE};
     int count = weeksRed + 1;

@@ -1,10 +1,13 @@
-// What happens to those who stay in the red: three warnings, then the bank sells what they own, and what it can't
-// cover ends in a bankruptcy.
+// How the bank lends, and what happens to those who stay in the red: three warnings, then the bank sells what they
+// own, and what it can't cover ends in a bankruptcy.
 #pragma once
 
 #include "business/stocks/store.h"
 
 namespace game::solvency::model {
+
+int64_t loanLimit(int tierScore = 0, double pay = 1); // the most the bank lends
+int64_t weeklyInterest(double balance, double upkeep = 1);
 
 inline constexpr int GRACE_WEEKS = 4;        // in the red, until the bank sells
 inline constexpr int CREDIT_BAN_WEEKS = 144; // after a bankruptcy

@@ -1,6 +1,4 @@
 // The bank looks at the account once the week has been charged and paid.
-#include "business/business/store.h"
-#include "business/business/tax.h"
 #include "business/solvency/store.h"
 #include "business/solvency/strings.h"
 #include "career/ledger.h"
@@ -53,8 +51,7 @@ void collect(db::Connection& db, int who, const WeekState& state, int weeksRed) 
     int64_t cash = career::record(db, who).cash;
     if (cash < 0) {
         double loan = db.has("loan") ? db.value<double>("SELECT balance FROM loan WHERE who = ?", who) : 0;
-        int64_t limit =
-            business::tax::loanLimit(week::state::tierScore(db, who), difficulty::profiles::get(me.level).pay);
+        int64_t limit = model::loanLimit(week::state::tierScore(db, who), difficulty::profiles::get(me.level).pay);
         if (!model::bankrupt(cash, loan, limit)) {
             db.exec("UPDATE solvency SET weeksRed = ? WHERE who = ?", weeksRed, who);
             return;

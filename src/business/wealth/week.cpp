@@ -1,5 +1,4 @@
 // Prices move, rent and brands pay, and now and then a brand looks for a new face.
-#include "business/business/store.h"
 #include "business/labelco/rights.h"
 #include "business/stocks/career.h"
 #include "business/wealth/schema.h"
