@@ -1,4 +1,5 @@
 // The story feed and the short booms and slumps it tells of.
+#include "career/news.h"
 #include "career/single_part.h"
 #include "market.h"
 
@@ -14,11 +15,10 @@ TEST(News, AHeadlineKeepsItsWordsForAWeek) {
     WeekState state;
     state.year = 2024;
     state.week = 10;
-    EXPECT_EQ(week::events::variant(events::strings::BOOM_V, state, {"Pop", "Pop"}),
+    EXPECT_EQ(career::variant(events::strings::BOOM_V, state, {"Pop", "Pop"}),
               i18n::fill(events::strings::BOOM_V[2], {"Pop", "Pop"}));
-    EXPECT_NE(
-        week::events::variant(events::strings::NEW_SONG_V, state, {"The #%s", "100% \"O'Dell\""}).find("The #%s"),
-        std::string::npos);
+    EXPECT_NE(career::variant(events::strings::NEW_SONG_V, state, {"The #%s", "100% \"O'Dell\""}).find("The #%s"),
+              std::string::npos);
 }
 
 TEST(News, ATrendRunsItsWeeksAndMovesTheStreams) {

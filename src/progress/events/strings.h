@@ -40,16 +40,5 @@ inline constexpr std::array<Text, 7> NEW_SONG_V = {"# released \"#\"",
                                                    "One more from #: listen to \"#\""};
 inline constexpr Wordings NEW_ALBUM_V = {"# released the album \"#\"", "A whole album from #: \"#\" is out",
                                          "The wait for a record from # is over: \"#\""};
-inline constexpr Wordings WORLD_ONE_V = {"# went to number one in #", "Number one for # in #",
-                                         "Nobody is bigger than # in # this week"};
-inline constexpr Wordings WORLD_ENTRY_V = {
-    "# entered the charts of #", "A new stamp in the passport: # charted in #", "New listeners for # in #"};
-inline constexpr std::array<Text, 7> WORLD_STAR_V = {"# took the top of the charts of # with \"#\"",
-                                                     "Local hero # went to number one in # with \"#\"",
-                                                     "Everybody hums # in #: \"#\" is on top",
-                                                     "First place for # in #, thanks to \"#\"",
-                                                     "The taxi drivers play # in #: \"#\" is number one",
-                                                     "Nobody sleeps through # in #: \"#\" leads the charts",
-                                                     "The home crowd of # in # has chosen \"#\""};
 
 } // namespace game::events::strings

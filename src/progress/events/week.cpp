@@ -26,24 +26,6 @@ namespace game::week::events {
 
 namespace strings = game::events::strings;
 
-void headline(db::Connection& db, int who, const WeekState& state, const std::string& kind, const std::string& text,
-              int64_t ref) {
-    career::report(db, who, state.year, state.week, kind, text, ref);
-}
-
-std::string variant(std::span<const strings::Text> wordings, const WeekState& state,
-                    std::initializer_list<std::string> names) {
-    int64_t sum = state.abs();
-    for (const std::string& name : names)
-        for (size_t i = 0; i < name.size(); i++) sum += int64_t(uint8_t(name[i])) * int64_t(i + 1);
-    return inTurn(wordings, sum, names);
-}
-
-std::string inTurn(std::span<const strings::Text> wordings, int64_t turn,
-                   std::initializer_list<std::string> names) {
-    return i18n::fill(wordings[size_t(turn) % wordings.size()], {names.begin(), names.end()});
-}
-
 std::vector<genres::Trend> trends(db::Connection& db, int who) {
     auto trends = game::era::store::trends(db, who);
     if (!game::events::schema::enabled) return trends;
@@ -74,8 +56,8 @@ static void turnTrends(db::Connection& db, int who, const WeekState& state) {
             continue;
         }
         db.exec("DELETE FROM trend WHERE id = ?", id);
-        headline(db, who, state, "trend",
-                 variant(mult > 1 ? strings::BOOM_OVER_V : strings::SLUMP_OVER_V, state, {genre}));
+        career::report(db, who, state, "trend",
+                       career::variant(mult > 1 ? strings::BOOM_OVER_V : strings::SLUMP_OVER_V, state, {genre}));
     }
     auto rolled = game::events::engine::rollTrend(chance(), game::genres::LIST, running);
     if (!rolled) return;
@@ -85,7 +67,8 @@ static void turnTrends(db::Connection& db, int who, const WeekState& state) {
             who, genre, decimals(rolled->mult, 3), rolled->weeks, state.year, state.week);
     strings::Wordings slump = strings::SLUMP_V;
     if (era::model::isAnalog(state.year)) slump[0] = slump[2]; // nobody streams yet
-    headline(db, who, state, "trend", variant(rolled->mult > 1 ? strings::BOOM_V : slump, state, {genre, genre}));
+    career::report(db, who, state, "trend",
+                   career::variant(rolled->mult > 1 ? strings::BOOM_V : slump, state, {genre, genre}));
 }
 
 static void rewardGoals(db::Connection& db, int who, const WeekState& state) {
@@ -97,7 +80,8 @@ static void rewardGoals(db::Connection& db, int who, const WeekState& state) {
         std::string words = goal->words(db, who, era::model::isAnalog(state.year));
         notify(db, who, strings::GOAL(words), Weight::TRIUMPH, "goals");
         if (state.alive() && heard && !goal->personal())
-            headline(db, who, state, "goal", variant(strings::GOAL_V, state, {player, words}), goal->tier);
+            career::report(db, who, state, "goal", career::variant(strings::GOAL_V, state, {player, words}),
+                           goal->tier);
         reward += goals::catalog::REWARD[goal->tier - 1];
     }
     if (reward > 0) career::addPopularity(db, who, reward);
@@ -131,11 +115,13 @@ static void tellNumberOne(db::Connection& db, int who, const WeekState& state) {
                 "SELECT name, title FROM npc_songs s JOIN npc_artist a ON a.id = artist "
                 "WHERE s.id = ? AND s.who = ?",
                 id - game::scene::schema::NPC_OFFSET, who))
-            headline(db, who, state, "chart",
-                     inTurn(strings::TAKES_ONE_V, state.abs(), {std::get<0>(*song), std::get<1>(*song)}), id);
+            career::report(
+                db, who, state, "chart",
+                career::inTurn(strings::TAKES_ONE_V, state.abs(), {std::get<0>(*song), std::get<1>(*song)}), id);
     } else if (auto song = game::songs::record(db, who, id)) {
-        headline(db, who, state, "chart",
-                 inTurn(strings::TAKES_ONE_V, state.abs(), {career::record(db, who).name, song->title}), id);
+        career::report(
+            db, who, state, "chart",
+            career::inTurn(strings::TAKES_ONE_V, state.abs(), {career::record(db, who).name, song->title}), id);
         notify(db, who, strings::YOU_ONE(song->title), Weight::TRIUMPH, "billboard");
     }
 }
@@ -152,7 +138,7 @@ static void tellOwnAlbum(db::Connection& db, int who, const WeekState& state) {
     if (!db.value<bool>("SELECT EXISTS (SELECT 1 FROM news WHERE who = ? AND kind = 'chart' AND ref = 0 AND "
                         "instr(headline, ?) > 0)",
                         who, '"' + name + '"')) {
-        headline(db, who, state, "chart", variant(strings::TAKES_ONE_ALBUM_V, state, {player, name}));
+        career::report(db, who, state, "chart", career::variant(strings::TAKES_ONE_ALBUM_V, state, {player, name}));
         notify(db, who, strings::YOU_ONE_ALBUM(name), Weight::TRIUMPH, "billboard");
     }
 }
@@ -165,14 +151,15 @@ static void tellOwnReleases(db::Connection& db, int who, const WeekState& state)
     int64_t turn = state.abs(); // from there on: others release something this week, too
     for (const game::songs::Song& song : *songs)
         if (song.released == 1 && song.album == SINGLE && song.year == state.year && song.week == state.week)
-            headline(db, who, state, "release", inTurn(strings::NEW_SONG_V, ++turn, {player, song.title}), song.id);
+            career::report(db, who, state, "release",
+                           career::inTurn(strings::NEW_SONG_V, ++turn, {player, song.title}), song.id);
     auto albums = db.rows<int64_t, std::string>(
         "SELECT id, name FROM albums WHERE who = ?1 AND released = 1 AND id > ?2 AND year = ?3 AND month = ?4 "
         "AND NOT EXISTS (SELECT 1 FROM news n WHERE n.who = ?1 AND kind = 'collab' AND n.year = ?3 AND week = ?4 "
         "AND instr(headline, albums.name) > 0)",
         who, SINGLE, state.year, state.week);
     for (auto& [id, name] : albums)
-        headline(db, who, state, "release", variant(strings::NEW_ALBUM_V, state, {player, name}), id);
+        career::report(db, who, state, "release", career::variant(strings::NEW_ALBUM_V, state, {player, name}), id);
 }
 
 static void tellBigRelease(db::Connection& db, int who, const WeekState& state) {
@@ -188,7 +175,8 @@ static void tellBigRelease(db::Connection& db, int who, const WeekState& state) 
     // One that went straight to number one has been told.
     if (!db.value<bool>("SELECT EXISTS (SELECT 1 FROM news WHERE who = ? AND kind = 'chart' AND ref = ?)", who,
                         ref))
-        headline(db, who, state, "release", inTurn(strings::NEW_SONG_V, state.abs(), {name, title}), ref);
+        career::report(db, who, state, "release", career::inTurn(strings::NEW_SONG_V, state.abs(), {name, title}),
+                       ref);
 }
 
 static void update(db::Connection& db, int who, const WeekState& state) {

@@ -1,5 +1,6 @@
 #include "world/world/week.h"
 
+#include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/record.h"
@@ -12,11 +13,11 @@
 #include "music/scene/catalog.h"
 #include "music/scene/schema.h"
 #include "music/songs/record.h"
-#include "progress/events/week.h"
 #include "world/world/rules.h"
 #include "world/world/schema.h"
 #include "world/world/shares.h"
 #include "world/world/store.h"
+#include "world/world/strings.h"
 
 #include <algorithm>
 #include <cmath>
@@ -32,6 +33,7 @@ namespace rules = game::world::rules;
 namespace schema = game::world::schema;
 namespace shares = game::world::shares;
 namespace store = game::world::store;
+namespace strings = game::world::strings;
 using catalog::COUNT, catalog::LIST, catalog::PerCountry, catalog::US;
 using game::scene::catalog::Chart, game::scene::catalog::Kind;
 using game::scene::schema::NPC_OFFSET;
@@ -495,10 +497,10 @@ void praiseStar(db::Connection& db, int who, const WeekState& state, int now) {
                      "BY c.country LIMIT 1",
                      who, WORLD_OFFSET);
     if (!hero) return;
-    events::headline(db, who, state, "world",
-                     events::variant(game::events::strings::WORLD_STAR_V, state,
-                                     {hero->name, catalog::within(hero->country), hero->title}),
-                     hero->id);
+    career::report(
+        db, who, state, "world",
+        career::variant(strings::LOCAL_HERO, state, {hero->name, catalog::within(hero->country), hero->title}),
+        hero->id);
     db.exec("INSERT INTO world_moment (who, abs, kind, country, ref) "
             "VALUES (?, ?, 'star', ?, ?)",
             who, now, hero->country, hero->id);
@@ -516,10 +518,9 @@ void remember(db::Connection& db, int who, const WeekState& state, int now, cons
     if (moments.empty() || player.empty()) return praiseStar(db, who, state, now);
     auto best = std::ranges::find(moments, true, &Moment::number1);
     if (best == moments.end()) best = moments.begin();
-    events::headline(
-        db, who, state, "world",
-        events::variant(best->number1 ? game::events::strings::WORLD_ONE_V : game::events::strings::WORLD_ENTRY_V,
-                        state, {player, catalog::within(std::string(LIST[best->country].code))}));
+    career::report(db, who, state, "world",
+                   career::variant(best->number1 ? strings::NUMBER_ONE : strings::ENTERED, state,
+                                   {player, catalog::within(std::string(LIST[best->country].code))}));
 }
 
 } // namespace
