@@ -99,7 +99,7 @@ TEST(News, AnOwnAlbumAtTheTopIsToldOnce) {
         career.db.exec("UPDATE albums SET newSales = 1000000000 WHERE id = 9");
         WeekState now = career.state();
         WeekTotals totals{&career.db, 1};
-        week::pipeline::run("week.charts.albums", career.db, 1, now, totals);
+        week::pipeline::run("week.ranking.albums", career.db, 1, now, totals);
         week::pipeline::run("week.events.update", career.db, 1, now, totals);
         return career.db.value<int>(
             "SELECT COUNT(*) FROM noti WHERE message = 'You are number one on the Hot 200 with Soup'");

@@ -1,6 +1,7 @@
 // The simulated scene and the charts it shares with the player.
 #include "market.h"
 
+#include "career/single_part.h"
 #include "core/releases.h"
 #include "engine/base/utf8.h"
 #include "music/artist/newcomers.h"
@@ -9,10 +10,9 @@
 #include "music/artist_catalog/store.h"
 #include "music/charts/data.h"
 #include "music/charts/model.h"
-#include "music/charts/week.h"
 #include "music/era/model.h"
 #include "music/era/store.h"
-#include "music/era/week.h"
+#include "music/ranking/week.h"
 #include "music/scene/schema.h"
 
 #include <gtest/gtest.h>
@@ -95,7 +95,7 @@ TEST(WeeklyCharts, AReleaseIsAsStrongAsItsArtistAndTheDifficulty) {
     career.open();
     int64_t artist = lonelyAct(career);
     scriptChance({0.01, 0.5, 0.9, 0, 0, 0.5}); // it releases, strength, a title of two words, score
-    week::charts::songs(career.db, 1);
+    week::ranking::songs(career.db, 1);
     auto [strength, score] = *career.db.row<int64_t, int64_t>(
         "SELECT strength, score FROM npc_songs s JOIN heard_songs h ON h.id = s.id WHERE s.artist = ?", artist);
     EXPECT_EQ(strength, 13'388'013);
@@ -103,7 +103,7 @@ TEST(WeeklyCharts, AReleaseIsAsStrongAsItsArtistAndTheDifficulty) {
 
     career.db.exec("UPDATE data SET week = week + 3");
     scriptChance({0.99, 0.5});
-    week::charts::songs(career.db, 1);
+    week::ranking::songs(career.db, 1);
     EXPECT_EQ(career.db.value<int64_t>("SELECT score FROM heard_songs"), 9'298'335);
     EXPECT_EQ(career.db.value<int64_t>("SELECT last FROM heard_songs"), 1);
     auto [songs, best, weeks] = *career.db.row<int, int, int>(
@@ -123,8 +123,8 @@ TEST(WeeklyCharts, NoTitleStandsTwiceOnAChart) {
             EXPECT_FALSE(twice) << *twice << ", week " << week;
         }
         career.db.exec("UPDATE data SET week = week + 1");
-        week::charts::songs(career.db, 1);
-        week::charts::albums(career.db, 1);
+        week::ranking::songs(career.db, 1);
+        week::ranking::albums(career.db, 1);
     }
 }
 
@@ -135,7 +135,7 @@ TEST(WeeklyCharts, ThePlayerHasToBeatTheWeakestPlace) {
     int64_t even = career.release({.title = "Even"}), above = career.release({.title = "Above"});
     auto play = [&] {
         scriptChance({0.99, 0.5});
-        week::charts::songs(career.db, 1);
+        week::ranking::songs(career.db, 1);
     };
     career.db.exec("UPDATE songs SET newviews = 5000000");
     play();
@@ -243,7 +243,8 @@ TEST(EraMarket, TheLeaderIsNews) {
     EXPECT_EQ(era::store::leader(close).genre, "Rock");
     EXPECT_EQ(era::store::leader({0.1, 0.3, 0.3}).genre, "Pop");
     career.db.exec("DELETE FROM npc_songs");
-    week::era::update(career.db, 1, career.state());
+    WeekTotals totals;
+    week::pipeline::run("week.genremarket.update", career.db, 1, career.state(), totals);
     EXPECT_EQ(career.db.value<std::string>("SELECT message FROM noti WHERE message LIKE '%biggest%'"),
               "Pop is now the biggest genre in music (28%)");
 }
@@ -368,7 +369,8 @@ TEST(EraMarket, ANewYearTellsWhoHasLeft) {
         *career.db.row<int64_t, std::string>("SELECT id, name FROM npc_artist WHERE power = 1000");
     career.db.exec("UPDATE npc_era SET debut = 1990, retire = CASE artist WHEN ? THEN 2010 ELSE 2050 END", artist);
     career.db.exec("UPDATE data SET year = 2011, week = 1");
-    week::era::update(career.db, 1, career.state());
+    WeekTotals totals;
+    week::pipeline::run("week.era.update", career.db, 1, career.state(), totals);
     EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM noti WHERE message = ?",
                                    name + " left the stage after 20 years"),
               1);

@@ -27,7 +27,7 @@ TEST(Week, IsPlayedInItsOrder) {
         return std::ranges::find(week::pipeline::WEEK, part, &week::pipeline::Place::part) - week::pipeline::WEEK;
     };
     EXPECT_EQ(at("week.upkeep.start"), 0);
-    EXPECT_LT(at("week.charts.albums"), at("week.expenses.charge"));
+    EXPECT_LT(at("week.ranking.albums"), at("week.expenses.charge"));
     EXPECT_LT(at("week.calendar.advanceWeek"), at("week.calendar.endOfWeek"));
     EXPECT_LT(at("week.calendar.endOfWeek"), at("week.solvency.update"));
 }

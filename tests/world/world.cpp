@@ -3,7 +3,7 @@
 #include "market.h"
 #include "music/artist/abroad.h"
 #include "music/charts/data.h"
-#include "music/charts/week.h"
+#include "music/ranking/week.h"
 #include "world/world/breakdown.h"
 #include "world/world/look.h"
 #include "world/world/rules.h"
@@ -257,7 +257,7 @@ TEST_F(WorldCareer, OnlyAmericanStreamsCountOnTheHot100) {
     int64_t song = career.release({});
     db.exec("UPDATE songs SET newviews = 400000000");
     week::world::split(db, 1, career.state());
-    week::charts::songs(db, 1);
+    week::ranking::songs(db, 1);
     auto sold = store::sold(db, 1, "songs", song);
     EXPECT_GT(sold[at("br")], sold[at("it")] * 4);
     auto score = db.row<int64_t>("SELECT score FROM hot WHERE id = ?", song);

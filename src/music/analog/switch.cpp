@@ -1,8 +1,15 @@
 #include "music/analog/switch.h"
 
 #include "career/audience.h"
+#include "career/news.h"
+#include "career/notices.h"
+#include "career/pipeline.h"
 #include "core/db/transaction.h"
 #include "core/time/calendar.h"
+#include "music/era/model.h"
+#include "music/era/schema.h"
+#include "music/era/store.h"
+#include "music/era/strings.h"
 
 #include <cmath>
 
@@ -26,5 +33,16 @@ SocialCarryOver run(db::Connection& db, int who, int year, int week) {
         return added;
     });
 }
+
+static void arrive(db::Connection& db, int who) {
+    auto era = era::store::state(db, who);
+    StoredWeek date = week::state::stored(db, who); // the calendar has moved on already
+    if (!era::schema::enabled || !era || era::model::isAnalog(date.year) || era->digitalSince > 0) return;
+    db.exec("UPDATE era_state SET digitalSince = ? WHERE who = ?", date.year, who);
+    run(db, who, date.year, date.week);
+    career::report(db, who, date.year, date.week, "era", era::strings::INTERNET_NEWS);
+    week::notify(db, who, era::strings::INTERNET, week::Weight::TRIUMPH, "socialmedia");
+}
+static const week::pipeline::Part part("week.analog.internet", arrive);
 
 } // namespace game::analog::switch_

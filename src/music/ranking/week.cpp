@@ -1,4 +1,4 @@
-#include "music/charts/week.h"
+#include "music/ranking/week.h"
 
 #include "business/labelco/empire.h"
 #include "business/labelco/store.h"
@@ -24,7 +24,7 @@
 #include <set>
 #include <unordered_map>
 
-namespace game::week::charts {
+namespace game::week::ranking {
 
 namespace catalog = game::scene::catalog;
 using catalog::Chart;
@@ -216,7 +216,7 @@ void songs(db::Connection& db, int who) {
 
 void albums(db::Connection& db, int who) { rebuild(db, who, catalog::chart(Kind::ALBUMS)); }
 
-static const pipeline::Part songChart("week.charts.songs", songs);
-static const pipeline::Part albumChart("week.charts.albums", albums);
+static const pipeline::Part songChart("week.ranking.songs", songs);
+static const pipeline::Part albumChart("week.ranking.albums", albums);
 
-} // namespace game::week::charts
+} // namespace game::week::ranking
