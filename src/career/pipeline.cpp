@@ -26,11 +26,9 @@ struct Week {
     std::shared_ptr<WeekTotals> totals;
 
     bool due(When when) const {
-        // The audience's switch is the one that the difficulty goes by.
-        bool streams = difficulty::effects::enabled;
         return when == When::DIGITAL   ? !state.analog
-               : when == When::STREAMS ? streams
-               : when == When::SALES   ? !streams
+               : when == When::STREAMS ? difficulty::effects::enabled // the audience has no switch of its own
+               : when == When::SALES   ? !totals->model
                                        : true;
     }
     void run(std::span<const Place> step) const {

@@ -23,7 +23,7 @@ enum class When {
     ALWAYS,
     DIGITAL,  // not while the career began its week before the internet
     STREAMS,  // while the audience is simulated ...
-    SALES,    // ... and the older sales in its place
+    SALES,    // and the older sales where nobody was
     HARMLESS, // what it throws is reported, and undone, but stops nothing
 };
 
@@ -45,8 +45,10 @@ inline constexpr Place WEEK[] = {
     {"songs", "week.streams.songs", When::STREAMS},
     {"", "week.sales.songs", When::SALES},
     {"videos", "week.streams.videos", When::STREAMS},
+    {"", "week.utube.views", When::STREAMS},
     {"", "week.sales.videos", When::SALES},
-    {"revenue", "week.streams.revenue", When::STREAMS},
+    {"revenue", "week.royalties.pay", When::STREAMS},
+    {"", "week.analog.revenue", When::STREAMS},
     {"", "week.sales.revenue", When::SALES},
     {"collaborations", "collab.store.weekly"},
     {"subscribers", "week.streams.subscribers", When::STREAMS},
@@ -93,6 +95,7 @@ inline constexpr Place WEEK[] = {
     {"", "week.origins.update"},
     {"", "week.analog.update"},
     {"", "week.video.update"},
+    {"", "week.utube.clips"},
     {"", "week.platforms.update"},
     {"", "week.craft.update"},
     {"", "week.skills.update"},

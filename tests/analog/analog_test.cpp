@@ -2,6 +2,7 @@
 #include "career.h"
 #include "career/advance.h"
 #include "career/ledger.h"
+#include "career/single_part.h"
 #include "career/state.h"
 #include "career_player.h"
 #include "core/i18n/i18n.h"
@@ -179,7 +180,7 @@ TEST(AnalogCareer, IsPaidForRecordsAfterLabelAndWriter) {
         db.exec(change);
         week::ledger::open(db, who);
         WeekTotals totals{.db = &db, .who = who, .analog = true};
-        week::analog::revenue(db, who, week::state::load(db, who), totals);
+        week::pipeline::run("week.analog.revenue", db, who, week::state::load(db, who), totals);
         return week::ledger::earned(db, who, "RECORD SALES");
     };
     EXPECT_EQ(earn("UPDATE data SET week = 1"), 38);

@@ -1,4 +1,5 @@
 // What the player's releases stream, sell, earn and do to popularity.
+#include "career/single_part.h"
 #include "market.h"
 
 #include "career/notices.h"
@@ -175,12 +176,12 @@ TEST(Streams, LabelsTakeTheirPart) {
     WeekTotals totals{&career.db, 1};
     totals.model = std::make_shared<week::streams::Model>();
     totals.model->profile = &difficulty::profiles::get(0.6);
-    week::streams::revenue(career.db, 1, career.state(), totals);
+    week::pipeline::run("week.royalties.pay", career.db, 1, career.state(), totals);
     EXPECT_EQ(week::ledger::earned(career.db, 1, "VIEWS"),
               745); // a fifth of three quarters of 5,000, as the world pays
     career.db.exec("UPDATE songs SET released = 2 WHERE id = ?", song);
     week::ledger::open(career.db, 1);
-    week::streams::revenue(career.db, 1, career.state(), totals);
+    week::pipeline::run("week.royalties.pay", career.db, 1, career.state(), totals);
     EXPECT_EQ(week::ledger::earned(career.db, 1, "VIEWS"), 0); // a verse on somebody else's song isn't paid
 }
 

@@ -171,7 +171,7 @@ void shops(db::Connection& db, int who, const WeekState& state, WeekTotals& tota
     }
 }
 
-void revenue(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+static void revenue(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     if (!totals.analog) return;
     std::array<double, 3> shares = era::model::formatShare(era::model::yearFloat(state.year, state.week));
     std::map<Record, Pressing> pressed = pressings(db, who);
@@ -203,5 +203,7 @@ void revenue(db::Connection& db, int who, const WeekState& state, WeekTotals& to
             who, state.year, state.week, sold[0], sold[1], sold[2], singles, albums, earned);
     totals.earn("RECORD SALES", earned);
 }
+
+static const pipeline::Part sales("week.analog.revenue", revenue);
 
 } // namespace game::week::analog

@@ -22,7 +22,6 @@ struct AnalogContext {
 // Decides what is played this week. Nothing after the internet has come.
 std::optional<AnalogContext> context(db::Connection&, int who, const WeekState&,
                                      std::span<const game::listeners::audience::StreamItem>);
-void shops(db::Connection&, int who, const WeekState&, WeekTotals&);   // what they sell of the week's albums
-void revenue(db::Connection&, int who, const WeekState&, WeekTotals&); // pays for records
+void shops(db::Connection&, int who, const WeekState&, WeekTotals&); // what they sell of the week's albums
 
 } // namespace game::week::analog

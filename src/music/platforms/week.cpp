@@ -10,7 +10,7 @@
 #include "music/platforms/schema.h"
 #include "music/platforms/strings.h"
 #include "music/songs/record.h"
-#include "music/streams/week.h"
+#include "music/streams/influence.h"
 
 #include <algorithm>
 #include <cmath>
@@ -207,5 +207,15 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
             streams[0] + streams[1] + streams[2], who);
     return paid;
 }
+
+static void services(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+    game::week::streams::Model& week = *totals.model;
+    auto context = platforms::context(db, who, state, week.items, week.listeners);
+    if (!context) return;
+    week.context.boosts = std::move(context->boosts);
+    week.context.keep = std::move(context->keep);
+    totals.platforms = std::make_shared<PlatformContext>(std::move(*context));
+}
+static const game::streams::Influence influence("week.platforms.services", services);
 
 } // namespace game::week::platforms

@@ -1,5 +1,4 @@
-#include "music/sales/week.h"
-
+// The older sales: the same steps of the weekly run by the items' own numbers, without an audience.
 #include "career/era.h"
 #include "career/pay.h"
 #include "career/pipeline.h"
@@ -78,8 +77,6 @@ void record(db::Connection& db, int who, const Item& item, int64_t week) {
     db.exec("UPDATE records SET views = ?1, viewst = ?2 WHERE who = ?3 AND views < ?1", week, item.title, who);
 }
 
-} // namespace
-
 void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     db.exec("UPDATE albums SET newSales = CASE WHEN month = ? AND year = ? THEN sales ELSE 0 END WHERE who = ? AND "
             "released = 1",
@@ -136,9 +133,10 @@ void subscribers(db::Connection& db, int who, const WeekState& state, WeekTotals
     db.exec("UPDATE data SET subs = subs + ? WHERE who = ?", gained, who);
 }
 
-static const pipeline::Part entries[] = {{"week.sales.songs", songs},
-                                         {"week.sales.videos", videos},
-                                         {"week.sales.revenue", revenue},
-                                         {"week.sales.subscribers", subscribers}};
+const pipeline::Part entries[] = {{"week.sales.songs", songs},
+                                  {"week.sales.videos", videos},
+                                  {"week.sales.revenue", revenue},
+                                  {"week.sales.subscribers", subscribers}};
 
+} // namespace
 } // namespace game::week::sales

@@ -1,5 +1,7 @@
 #include "music/streams/influence.h"
 
+#include "music/video/store.h"
+
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
@@ -28,19 +30,18 @@ void Influence::lift(listeners::audience::ItemBoosts& boosts, const listeners::a
 }
 
 static void all(std::span<const std::string_view> places, db::Connection& db, int who, const WeekState& state,
-                listeners::audience::AudienceContext& context) {
+                WeekTotals& totals) {
     for (std::string_view place : places)
-        if (auto found = entered().find(place); found != entered().end()) found->second(db, who, state, context);
+        if (auto found = entered().find(place); found != entered().end()) found->second(db, who, state, totals);
 }
 
-void Influence::world(db::Connection& db, int who, const WeekState& state,
-                      listeners::audience::AudienceContext& context) {
-    all(WORLD, db, who, state, context);
+void Influence::world(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+    all(WORLD, db, who, state, totals);
 }
 
-void Influence::lifts(db::Connection& db, int who, const WeekState& state,
-                      listeners::audience::AudienceContext& context) {
-    all(LIFTS, db, who, state, context);
+void Influence::lifts(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+    all(LIFTS, db, who, state, totals);
+    lift(totals.model->context.boosts, video::store::boosts(db, who));
 }
 
 } // namespace game::streams

@@ -3,14 +3,15 @@
 //
 //     static const streams::Influence ads("goggle.store.boosts", boosts);
 //
-// It answers with the releases that it lifts, or changes the week's context itself:
+// It answers with the releases that it lifts, or changes the week's context itself; who must know what is out and
+// who listens takes the week's totals:
 //
 //     listeners::audience::ItemBoosts boosts(db::Connection&, int who);
 //     void attention(db::Connection&, int who, const WeekState&, listeners::audience::AudienceContext&);
+//     void services(db::Connection&, int who, const WeekState&, WeekTotals&);
 #pragma once
 
-#include "career/state.h"
-#include "music/listeners/audience.h"
+#include "music/streams/week.h"
 
 #include <functional>
 #include <string_view>
@@ -20,9 +21,9 @@ namespace game::streams {
 
 // All there are, in their order.
 inline constexpr std::string_view WORLD[] = {"social.week.reach", "week.events.trends", "week.rivals.attention"};
-// On top of what the streaming services do, and not before the internet; all lifts together at most double a
-// release.
-inline constexpr std::string_view LIFTS[] = {"social2.store.boosts", "goggle.store.boosts", "video.store.boosts"};
+// Not before the internet. All lifts together, also those of clips, at most double a release.
+inline constexpr std::string_view LIFTS[] = {"week.platforms.services", "social2.store.boosts",
+                                             "goggle.store.boosts"};
 
 // One of these places: a misspelt one doesn't compile.
 struct InfluenceName {
@@ -38,22 +39,25 @@ struct InfluenceName {
 
 class Influence {
 public:
-    using Work =
-        std::function<void(db::Connection&, int who, const WeekState&, listeners::audience::AudienceContext&)>;
+    using Work = std::function<void(db::Connection&, int who, const WeekState&, WeekTotals&)>;
 
     template <class Function>
     Influence(InfluenceName place, Function influence) {
-        if constexpr (std::is_invocable_v<Function, db::Connection&, int>)
-            enter(place, [influence](db::Connection& db, int who, const WeekState&,
-                                     listeners::audience::AudienceContext& context) {
+        using listeners::audience::AudienceContext;
+        enter(place, [influence](db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+            AudienceContext& context = totals.model->context;
+            if constexpr (std::is_invocable_v<Function, db::Connection&, int>)
                 lift(context.boosts, influence(db, who));
-            });
-        else
-            enter(place, influence);
+            else if constexpr (std::is_invocable_v<Function, db::Connection&, int, const WeekState&,
+                                                   AudienceContext&>)
+                influence(db, who, state, context);
+            else
+                influence(db, who, state, totals);
+        });
     }
 
-    static void world(db::Connection&, int who, const WeekState&, listeners::audience::AudienceContext&);
-    static void lifts(db::Connection&, int who, const WeekState&, listeners::audience::AudienceContext&);
+    static void world(db::Connection&, int who, const WeekState&, WeekTotals&);
+    static void lifts(db::Connection&, int who, const WeekState&, WeekTotals&);
 
 private:
     static void enter(InfluenceName, Work);

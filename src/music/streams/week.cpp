@@ -1,10 +1,7 @@
 #include "music/streams/week.h"
 
-#include "business/contracts/store.h"
-#include "business/labelco/rights.h"
 #include "career/audience.h"
 #include "career/notices.h"
-#include "career/pay.h"
 #include "career/pipeline.h"
 #include "core/db/batch.h"
 #include "core/difficulty/profiles.h"
@@ -12,12 +9,8 @@
 #include "core/releases.h"
 #include "music/analog/catalog.h"
 #include "music/analog/week.h"
-#include "music/distribution/week.h"
 #include "music/listeners/history.h"
 #include "music/listeners/lifecycle.h"
-#include "music/origins/store.h"
-#include "music/platforms/week.h"
-#include "music/sales/week.h"
 #include "music/songs/record.h"
 #include "music/streams/album.h"
 #include "music/streams/influence.h"
@@ -26,7 +19,6 @@
 #include "music/streams/strings.h"
 #include "music/video/store.h"
 #include "phone/following/growth.h"
-#include "world/world/week.h"
 
 #include <algorithm>
 #include <cmath>
@@ -46,29 +38,20 @@ constexpr double ALBUM_UNITS = 7.0 / 3750; // for a stream
 constexpr double FANS_BUYING = 0.06;       // an album in its first week
 
 // Everything that the outside world does to this week's streams.
-audience::AudienceContext contextOf(db::Connection& db, int who, const WeekState& state, const Model& model,
-                                    WeekTotals& totals) {
-    audience::AudienceContext context;
+void ask(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+    Model& model = *totals.model;
+    audience::AudienceContext& context = model.context;
     context.popularity = state.popularity;
     context.social = double(state.igFollowers + state.twFollowers);
     context.week = state.week;
     context.quietWeeks = game::streams::state::quietWeeks(model.items);
-    Influence::world(db, who, state, context);
-
-    if (auto analog = analog::context(db, who, state, model.items)) {
-        totals.analog = true;
-        context.social = analog->social;
-        context.viralBoost = 0;
-        context.boosts = std::move(analog->boosts);
-        return context;
-    }
-    if (auto services = platforms::context(db, who, state, model.items, model.listeners)) {
-        context.boosts = std::move(services->boosts);
-        context.keep = std::move(services->keep);
-        totals.platforms = std::make_shared<platforms::PlatformContext>(std::move(*services));
-    }
-    Influence::lifts(db, who, state, context);
-    return context;
+    Influence::world(db, who, state, totals);
+    auto analog = analog::context(db, who, state, model.items);
+    totals.analog = analog.has_value();
+    if (!analog) return Influence::lifts(db, who, state, totals);
+    context.social = analog->social;
+    context.viralBoost = 0;
+    context.boosts = std::move(analog->boosts);
 }
 
 bool play(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
@@ -79,10 +62,9 @@ bool play(db::Connection& db, int who, const WeekState& state, WeekTotals& total
     model->before = listeners->fans;
     model->profile = &difficulty::profiles::get(state.level);
     model->items = game::streams::state::items(db, who, state.week, state.year);
-    totals.analog = false;
-    model->context = contextOf(db, who, state, *model, totals);
+    totals.model = model;
+    ask(db, who, state, totals);
     model->result = audience::step(model->listeners, model->items, model->context, *model->profile, chance());
-    totals.model = std::move(model);
     return true;
 }
 
@@ -195,8 +177,8 @@ void tell(db::Connection& db, int who, const WeekState& state, const Model& mode
 
 } // namespace
 
-void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
-    if (!play(db, who, state, totals)) return sales::songs(db, who, state, totals);
+static void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+    if (!play(db, who, state, totals)) return;
     Model& model = *totals.model;
 
     db.exec("UPDATE albums SET newSales = CASE WHEN month = ? AND year = ? THEN sales ELSE 0 END WHERE who = ? AND "
@@ -263,8 +245,8 @@ void songs(db::Connection& db, int who, const WeekState& state, WeekTotals& tota
     game::streams::schema::forgetEvents(db, who, state.abs());
 }
 
-void videos(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
-    if (!totals.model) return sales::videos(db, who, state, totals);
+static void videos(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+    if (!totals.model) return;
     const Model& model = *totals.model;
 
     std::vector<std::tuple<int64_t, int64_t, int>> rows;
@@ -286,63 +268,19 @@ void videos(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
         totals.albumSales += units;
     }
     db::batch::updateMost(db, who, "albums", sold, {{"sales", ADD}, {"newSales", ADD}});
-    video::store::weekly(db, who, state, totals);
-}
-
-void revenue(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
-    if (!totals.model) return sales::revenue(db, who, state, totals);
     db.exec("UPDATE albums SET firstWeek = CASE WHEN time = 0 THEN sales ELSE firstWeek END, time = time + 1 WHERE "
             "who = ? AND released = 1 AND id > 1",
             who);
-    if (totals.analog) return analog::revenue(db, who, state, totals);
-
-    auto world = world::payFactors(db, who);
-    auto services = platforms::revenue(db, who, state, totals, world);
-    auto royalties = origins::store::royalties(db, who);
-    auto owned = labelco::rights::owned(db, who);
-    auto share = contracts::store::shares(db, who);
-
-    int64_t independent = 0, player = 0, labelCut = 0;
-    auto played = game::songs::played(db, who);
-    for (const game::songs::Played& each : *played) {
-        if (each.released != 1) continue;
-        int64_t id = each.id, views = each.newStreams, label = each.label;
-        totals.viewsTotal += views;
-        int64_t pay = 0;
-        if (!services)
-            pay = int64_t(std::floor(double(views) * career::STREAM_PAY));
-        else if (auto song = services->find(id); song != services->end())
-            pay = song->second;
-        auto scale = [&](double factor) {
-            if (factor != 1) pay = int64_t(std::floor(double(pay) * factor));
-        };
-        scale(totals.model->profile->streamPay);
-        scale(world(id));
-        if (auto owed = royalties.find(id); owed != royalties.end()) scale(1 - owed->second);
-        if (label <= 0 || owned.contains(id)) {
-            independent += pay;
-            continue;
-        }
-        int64_t kept = int64_t(std::floor(double(pay) * share(label)));
-        player += kept;
-        labelCut += pay - kept;
-    }
-    if (labelCut > 0) labelco::rights::count(db, who, labelCut, player);
-    auto collected = distribution::collect(db, who, state, independent);
-    totals.earn("VIEWS", player + collected.paidNow);
 }
 
-void subscribers(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
-    if (!totals.model) return sales::subscribers(db, who, state, totals);
-    if (totals.analog) return;
+static void subscribers(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+    if (!totals.model || totals.analog) return;
     int64_t gained = following::growth::gained(state.subs, state.popularity, state.level, chance(), Platform::UTUBE,
                                                following::growth::reach(db, who));
     db.exec("UPDATE data SET subs = subs + ? WHERE who = ?", gained, who);
 }
 
-static const pipeline::Part entries[] = {{"week.streams.songs", songs},
-                                         {"week.streams.videos", videos},
-                                         {"week.streams.revenue", revenue},
-                                         {"week.streams.subscribers", subscribers}};
+static const pipeline::Part entries[] = {
+    {"week.streams.songs", songs}, {"week.streams.videos", videos}, {"week.streams.subscribers", subscribers}};
 
 } // namespace game::week::streams

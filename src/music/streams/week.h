@@ -1,5 +1,5 @@
-// The streams' part of the weekly run: what everything released streams, sells and pays. A slot without an audience
-// goes by the older sales instead.
+// The streams' part of the weekly run: what everything released streams and sells. A slot without an audience goes
+// by the older sales instead.
 #pragma once
 
 #include "career/state.h"
@@ -25,10 +25,5 @@ struct Model {
     game::listeners::audience::AudienceContext context;
     std::vector<VideoRow> videoRows;
 };
-
-void songs(db::Connection&, int who, const WeekState&, WeekTotals&);
-void videos(db::Connection&, int who, const WeekState&, WeekTotals&);
-void revenue(db::Connection&, int who, const WeekState&, WeekTotals&);
-void subscribers(db::Connection&, int who, const WeekState&, WeekTotals&);
 
 } // namespace game::week::streams

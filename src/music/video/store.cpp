@@ -142,6 +142,10 @@ std::vector<Clip> shortsOf(db::Connection& db, int who, int64_t song, int limit)
     return db.rows<Clip>(std::string(CLIP) + "AND song = ? ORDER BY id DESC LIMIT ?", who, song, limit);
 }
 
+std::vector<Clip> viral(db::Connection& db, int who, int abs) {
+    return db.rows<Clip>(std::string(CLIP) + "AND viral = 1 AND abs = ? ORDER BY id", who, abs);
+}
+
 std::vector<WeekViews> history(db::Connection& db, int who, std::string_view kind, int64_t id, int weeks) {
     int64_t item = kind == "extra" ? EXTRA_OFFSET + id : id;
     std::vector<WeekViews> found;

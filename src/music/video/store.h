@@ -106,6 +106,7 @@ struct Clip {
 };
 std::vector<Clip> shorts(db::Connection&, int who, int limit = 20); // newest first
 std::vector<Clip> shortsOf(db::Connection&, int who, int64_t song, int limit);
+std::vector<Clip> viral(db::Connection&, int who, int abs); // of those posted in that week
 
 struct WeekViews {
     int abs = 0;
@@ -168,9 +169,6 @@ std::map<int64_t, double> hypeOf(db::Connection&, int who); // by video
 listeners::audience::ItemBoosts boosts(db::Connection&, int who);
 
 // ---- the week
-
-// Books what the week's streams brought the videos, and ranks them.
-void weekly(db::Connection&, int who, const WeekState&, WeekTotals&);
 
 std::vector<charts::data::ChartRow> chartEntries(db::Connection&, int who); // the week's; the scores are views
 // From this week's views by video.

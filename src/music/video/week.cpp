@@ -1,30 +1,19 @@
-// The videos' part of the week: their views with the money they bring, the Hot Videos, and at its end the shoots,
-// the premieres and the clips.
-#include "music/streams/week.h"
+// The videos' part of the week: the Hot Videos, and at its end the shoots, the premieres and the clips.
 #include "career/audience.h"
 #include "career/era.h"
-#include "career/news.h"
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/record.h"
 #include "career/waiting.h"
-#include "core/db/batch.h"
 #include "core/decimals.h"
-#include "core/difficulty/effects.h"
+#include "core/difficulty/profiles.h"
 #include "core/i18n/i18n.h"
-#include "core/in_order.h"
 #include "core/random.h"
 #include "core/scattered.h"
 #include "music/scene/schema.h"
 #include "music/songs/record.h"
-#include "music/streams/influence.h"
 #include "music/video/inside.h"
 #include "music/video/schema.h"
-#include "phone/following/ceiling.h"
-#include "phone/x/schema.h"
-#include "phone/x/store.h"
-#include "phone/x/voices.h"
-#include "ui/numbers.h"
 
 #include <algorithm>
 #include <cmath>
@@ -34,138 +23,13 @@ namespace game::video::store {
 
 namespace {
 
-using difficulty::profiles::DifficultyProfile;
-using ui::numbers::short_;
 using week::notify;
 using week::Weight;
 
-// Of a video, by its title, its artist and its views.
-constexpr const char* MANY_VIEWS[] = {"\"#\" by # has passed # views",
-                                      "The video for \"#\" by # has been seen # times",
-                                      "Once round the world: \"#\" by # has # views",
-                                      "Nobody can look away from \"#\" by #: # views",
-                                      "People keep coming back to \"#\" by #, so far # times",
-                                      "Still running: \"#\" by #, now at # views",
-                                      "The counter under \"#\" by # says # views",
-                                      "Seen at work, on buses and in kitchens: \"#\" by # has # views",
-                                      "Another round number for \"#\" by #: # views",
-                                      "They only wanted to see \"#\" by # once. That makes # views",
-                                      "No empty seats for \"#\" by #: # views",
-                                      "Press play, they said. \"#\" by # has # views"};
-
-constexpr const char *ADS = "VIDEOS (UTUBE ADS)", *FEES = "VIDEOS (MUZIKTV)", *SHOOTS = "VIDEO SHOOTS";
-
-std::string hashtag(const std::string& title) {
-    std::string tag;
-    for (char c : title)
-        if ((c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z')) tag += c;
-    return tag.empty() ? "" : " #" + tag;
-}
-
-// A fan says it on the micro-blog.
-void fanPost(db::Connection& db, int who, int abs, int64_t number, const std::string& text) {
-    if (era::store::isAnalog(db, who) || !x::schema::enabled) return;
-    if (auto fan = x::store::fan(db, who, abs))
-        x::store::tweet(db, who,
-                        {.account = *fan,
-                         .text = text,
-                         .abs = abs,
-                         .likes = 200 + number * 37 % 900,
-                         .retweets = 20 + number * 13 % 90,
-                         .views = 5000 + number * 101 % 40'000});
-}
-
-struct Life { // without what changes every week
-    int64_t id;
-    int quality, plaque, milestone;
-};
-
-// What many views are celebrated with.
-void celebrate(db::Connection& db, int who, const WeekState& state, bool analog, const Life& video, int64_t views) {
-    int level = model::plaque(views), milestone = model::milestone(views);
-    if (level <= video.plaque && milestone <= video.milestone) return;
-    auto title = db.value<std::string>("SELECT title FROM videos WHERE who = ? AND id = ?", who, video.id);
-    struct Highest { // what repeats is routine
-        int plaque, milestone;
-    };
-    auto highest = db.row<Highest>("SELECT MAX(plaque), MAX(milestone) FROM video_meta WHERE who = ?", who);
-    if (level > video.plaque) {
-        const catalog::Plaque& plaque = catalog::PLAQUES[size_t(level - 1)];
-        db.exec("UPDATE video_meta SET plaque = ? WHERE who = ? AND id = ?", level, who, video.id);
-        notify(db, who,
-               i18n::tr(std::string(plaque.name)) + ": " +
-                   i18n::format("\"#\" passed # views!", title, short_(double(plaque.views))),
-               level > highest->plaque ? Weight::TRIUMPH : Weight::ROUTINE);
-    }
-    if (milestone <= video.milestone) return;
-    db.exec("UPDATE video_meta SET milestone = ? WHERE who = ? AND id = ?", milestone, who, video.id);
-    if (analog) return;
-    // One after the other, so that each wording comes back last.
-    auto told = db.value<size_t>("SELECT SUM(milestone) FROM video_meta WHERE who = ?", who);
-    i18n::InEnglish saved;
-    std::string seen = short_(double(catalog::MILESTONES[size_t(milestone - 1)]));
-    std::string headline =
-        i18n::fill(MANY_VIEWS[told % std::size(MANY_VIEWS)], {title, career::record(db, who).name, seen});
-    career::report(db, who, state.year, state.week, "video", headline, video.id);
-    if (level <= video.plaque) // or the plaque has told it
-        notify(db, who, i18n::fill("\"#\" passes # views", {title, seen}),
-               milestone > highest->milestone ? Weight::NEWS : Weight::ROUTINE);
-    fanPost(db, who, state.abs(), video.id,
-            i18n::fill(std::string(x::voices::WATCHED[told % x::voices::WATCHED.size()]), {title}) +
-                hashtag(title));
-}
-
-} // namespace
-
-void weekly(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
-    if (!schema::enabled || !totals.model) return;
-    double scale = difficulty::effects::factorOf(db, who, &DifficultyProfile::incomeScale, 1);
-    auto known =
-        db.same<Life>("SELECT id, quality, plaque, milestone FROM video_meta WHERE who = ? ORDER BY id", who);
-    auto seen = db.rows<int64_t, int64_t>(
-        "SELECT id, views FROM videos WHERE +who = ? AND released = 1 ORDER BY id", who); // this week's included
-    InOrder lives(*known, &Life::id);
-    InOrder counts(seen, [](const auto& video) { return std::get<0>(video); });
-
-    int64_t ads = 0, subscribers = 0;
-    std::map<int64_t, int64_t> watched;
-    std::vector<std::tuple<int64_t, int64_t, int64_t>> extras;
-    std::vector<std::tuple<int64_t, int64_t, int64_t, int64_t, int>> videos;
-    for (const week::streams::VideoRow& row : totals.model->videoRows) {
-        int64_t views = std::max<int64_t>(0, row.streams);
-        if (row.id >= EXTRA_OFFSET) { // earn in both eras
-            int64_t id = row.id - EXTRA_OFFSET;
-            extras.emplace_back(id, views, model::engagement(double(views)).likes);
-            ads += model::adRevenue(double(views), scale);
-            continue;
-        }
-        watched[row.id] = views;
-        auto count = counts.find(row.id);
-        const Life* life = count ? lives.find(row.id) : nullptr;
-        int quality = life ? life->quality : 50;
-        int64_t earned = totals.analog ? 0 : model::adRevenue(double(views), scale);
-        ads += earned;
-        if (!totals.analog) subscribers += model::subscribers(double(views), quality);
-        if (!life) continue;
-        model::Engagement engagement = model::engagement(double(views), quality);
-        videos.emplace_back(row.id, engagement.likes, engagement.comments, earned, 0);
-        celebrate(db, who, state, totals.analog, *life, std::get<1>(*count));
-    }
-    using db::batch::ADD;
-    db::batch::updateMost(db, who, "video_extra", extras, {{"views", ADD}, {"likes", ADD}});
-    db::batch::updateMost(db, who, "video_meta", videos,
-                          {{"likes", ADD}, {"comments", ADD}, {"ads", ADD}, {"hype"}});
-
-    if (ads > 0) totals.earn(totals.analog ? FEES : ADS, ads);
-    if (subscribers > 0)
-        db.exec("UPDATE data SET subs = subs + ? WHERE who = ?",
-                following::ceiling::damp(double(state.subs), double(subscribers), state.level), who);
-    buildChart(db, who, watched);
-}
+constexpr const char* SHOOTS = "VIDEO SHOOTS";
 
 // ---- Hot Videos
 
-namespace {
 struct ChartEntry {
     int rank = 0;
     std::string ref; // "p" and the id of one of the player's videos, "n" and the song's id of another's
@@ -346,7 +210,7 @@ struct Waiting { // a clip that nobody has judged yet
     std::string title, platform, hook;
     double luck, quality, lift;
 };
-void judge(db::Connection& db, int who, const Waiting& clip, int abs, double viral, Random& random) {
+void judge(db::Connection& db, int who, const Waiting& clip, double viral, Random& random) {
     Platform platform = catalog::clipOn(clip.platform);
     double fans = double(followers(db, who, platform));
     double chance =
@@ -361,9 +225,8 @@ void judge(db::Connection& db, int who, const Waiting& clip, int abs, double vir
     model::Boost boost = model::shortBoost(clip.hook, random.fraction());
     db.exec("UPDATE short_clip SET viral = 1, boostLeft = ?, lift = ?, views = ? WHERE id = ?", boost.weeks,
             decimals(boost.lift, 3), int64_t(views * SPREAD), clip.id);
-    const char* where = about(platform).name;
-    notify(db, who, i18n::format("Your clip of \"#\" is going viral on #!", clip.title, where), Weight::NEWS);
-    fanPost(db, who, abs, clip.id, i18n::format("This clip of \"#\" is everywhere on #", clip.title, where));
+    notify(db, who, i18n::format("Your clip of \"#\" is going viral on #!", clip.title, about(platform).name),
+           Weight::NEWS);
 }
 
 } // namespace
@@ -388,7 +251,7 @@ void advance(db::Connection& db, int who, WeekTotals& totals) {
                           "FROM short_clip c LEFT JOIN songs s ON s.who = c.who AND s.id = song WHERE c.who = ? "
                           "AND viral = -1 ORDER BY c.id",
                           who))
-        judge(db, who, clip, abs, viral, random);
+        judge(db, who, clip, viral, random);
 }
 
 static void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) { advance(db, who, totals); }
@@ -401,6 +264,5 @@ static const week::Waiting decisions([](db::Connection& db, int who) {
             lines.push_back({decisionLine(work.title), "video_diary", week::Decision::WAITS, work.id});
     return lines;
 });
-static const streams::Influence clips("video.store.boosts", store::boosts);
 
 } // namespace game::video::store
