@@ -71,6 +71,7 @@ const std::vector<std::string>& features() {
                                                       "relationship",
                                                       "health",
                                                       "stocks",
+                                                      "wealth.shares",
                                                       "solvency",
                                                       "world",
                                                       "x.abroad",

@@ -94,7 +94,7 @@ TEST(StockMarket, OldInvestmentsBecomeShares) {
     db.exec("INSERT INTO holding (who, asset, units, cost) "
             "VALUES (?1, 'index', 10, 1000), (?1, 'painting', 2, 200)",
             who);
-    schema::ensure(db, who);
+    career.open();
     auto held = store::holdings(db, who);
     ASSERT_EQ(held.size(), 1u);
     EXPECT_EQ(held[0].inst.ticker, "STAR");

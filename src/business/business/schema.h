@@ -2,6 +2,8 @@
 // taxes of past years.
 #pragma once
 
+#include "career/switches.h"
+
 #include <string_view>
 
 namespace game::db {
@@ -9,8 +11,6 @@ class Connection;
 }
 
 namespace game::business::schema {
-
-inline bool enabled = false;
 
 void ensure(db::Connection& db, int who);
 int level(db::Connection& db, int who, std::string_view role); // 0: nobody is hired

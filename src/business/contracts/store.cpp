@@ -1,6 +1,7 @@
 #include "business/contracts/store.h"
 
 #include "career/pay.h"
+#include "career/switches.h"
 #include "core/db/connection.h"
 
 #include <map>
@@ -9,7 +10,7 @@ namespace game::contracts::store {
 
 std::function<double(int64_t contract)> shares(db::Connection& db, int who) {
     std::map<int64_t, double> terms;
-    if (db.has("label_terms"))
+    if (business::schema::enabled)
         for (auto [contract, share] :
              db.rows<int64_t, double>("SELECT labelId, share FROM label_terms WHERE who = ?", who))
             terms[contract] = share;

@@ -41,38 +41,6 @@ void create(db::Connection& db) {
     db.exec("CREATE INDEX IF NOT EXISTS stock_quote_ticker ON stock_quote (who, ticker, abs)");
 }
 
-// What was invested before there was a market goes on as shares of the same worth.
-void migrate(db::Connection& db, int who, int abs, int year) {
-    struct Holding {
-        std::string asset;
-        double units, cost, price;
-    };
-    if (!db.has("holding")) return;
-    for (const Holding& older : db.rows<Holding>(
-             "SELECT asset, units, cost, COALESCE((SELECT price FROM market m WHERE m.who = h.who AND m.asset = "
-             "h.asset ORDER BY week DESC, rowid DESC LIMIT 1), 100) FROM holding h WHERE who = ? AND units > 0 "
-             "ORDER BY asset",
-             who)) {
-        const Instrument* target = catalog::get(catalog::heir(older.asset));
-        if (!target || !catalog::listed(*target, year)) target = catalog::get("STAR");
-        double value = older.units * older.price;
-        auto price = store::price(db, who, target->ticker);
-        if (!price || price->now <= 0 || value <= 0) continue;
-        double shares = value / price->now;
-        // Bought before this year, or the income tax would take it for this year's profit.
-        store::addShares(db, who, target->ticker, shares, older.cost, abs - model::WEEKS);
-        store::log(db, who,
-                   {.abs = abs,
-                    .ticker = target->ticker,
-                    .side = "buy",
-                    .shares = shares,
-                    .price = price->now,
-                    .amount = value,
-                    .kind = "moved"});
-    }
-    db.exec("DELETE FROM holding WHERE who = ?", who);
-}
-
 } // namespace
 
 void list(db::Connection& db, int who, const Instrument& instrument, int abs, int year, int backfill) {
@@ -109,11 +77,12 @@ void ensure(db::Connection& db, int who) {
                 who, abs);
         store::listNew(db, who, abs, year, BACKFILL);
         online::catchUp(db, who);
-        if (db.value<bool>("SELECT migrated FROM stock_meta WHERE who = ?", who)) return;
-        migrate(db, who, abs, year);
-        db.exec("UPDATE stock_meta SET migrated = 1 WHERE who = ?", who);
     });
     enabled = true;
+}
+
+bool opening(db::Connection& db, int who) {
+    return db.exec("UPDATE stock_meta SET migrated = 1 WHERE who = ? AND migrated = 0", who) > 0;
 }
 
 static const saga::boot::Schema entry("stocks", ensure);

@@ -1,6 +1,10 @@
 #include "business/wealth/schema.h"
 
+#include "business/stocks/model.h"
+#include "business/stocks/schema.h"
+#include "business/stocks/store.h"
 #include "business/wealth/model.h"
+#include "business/wealth/store.h"
 #include "career/boot.h"
 #include "career/record.h"
 #include "core/db/transaction.h"
@@ -44,6 +48,35 @@ void refresh(db::Connection& db, int who) {
     difficulty::effects::inflation = model::inflation(years, &difficulty::profiles::get(me.level));
 }
 
+// What was invested before there was a market goes on as shares of the same worth.
+static void move(db::Connection& db, int who) {
+    db::transaction::run(db, [&] {
+        if (!stocks::schema::opening(db, who)) return;
+        career::Record me = career::record(db, who);
+        int abs = me.exists() ? me.abs() : 0, year = me.exists() ? me.year : 1970;
+        for (const store::Holding& older : store::holdings(db, who)) {
+            const stocks::Instrument* target = stocks::catalog::get(stocks::catalog::heir(older.asset));
+            if (!target || !stocks::catalog::listed(*target, year)) target = stocks::catalog::get("STAR");
+            double value = older.units * older.price;
+            auto price = stocks::store::price(db, who, target->ticker);
+            if (!price || price->now <= 0 || value <= 0) continue;
+            double shares = value / price->now;
+            // Bought before this year, or the income tax would take it for this year's profit.
+            stocks::store::addShares(db, who, target->ticker, shares, older.cost, abs - stocks::model::WEEKS);
+            stocks::store::log(db, who,
+                               {.abs = abs,
+                                .ticker = target->ticker,
+                                .side = "buy",
+                                .shares = shares,
+                                .price = price->now,
+                                .amount = value,
+                                .kind = "moved"});
+        }
+        db.exec("DELETE FROM holding WHERE who = ?", who);
+    });
+}
+
 static const saga::boot::Schema entry("wealth", ensure);
+static const saga::boot::Schema shares("wealth.shares", move);
 
 } // namespace game::wealth::schema

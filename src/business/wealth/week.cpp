@@ -10,6 +10,7 @@
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/state.h"
+#include "career/switches.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "core/difficulty/profiles.h"
@@ -81,7 +82,7 @@ void offerDeals(db::Connection& db, int who, const WeekState& state, int running
     if (!state.free()) return;
     int open = db.value<int>("SELECT COUNT(*) FROM brand_offer WHERE who = ?", who);
     model::Reputation known;
-    if (db.has("goggle_pr")) {
+    if (goggle::schema::enabled) {
         int score = reputation::store::reputation(db, who).score;
         known = {reputation::model::offerFactor(score), reputation::model::moralsAllowed(score)};
     }

@@ -1,13 +1,13 @@
 // What the scene's artists have done in this career, their articles, and how each of them came.
 #pragma once
 
+#include "career/switches.h"
+
 namespace game::db {
 class Connection;
 }
 
 namespace game::artist::schema {
-
-inline bool enabled = false;
 
 void ensure(db::Connection&, int who);
 

@@ -1,6 +1,7 @@
 // Everything that may be nominated at one edition, from the career and from the scene around it.
 #include "career/genres.h"
 #include "career/record.h"
+#include "career/switches.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
 #include "music/awards/store.h"
@@ -53,7 +54,8 @@ struct Season {
         if (db.has("scandal") &&
             db.value<bool>("SELECT EXISTS (SELECT 1 FROM scandal WHERE who = ? AND open = 1)", who))
             buzz = std::max(0.0, buzz - 0.15);
-        if (db.has("goggle_pr")) buzz += reputation::model::buzzShift(reputation::store::reputation(db, who).score);
+        if (goggle::schema::enabled)
+            buzz += reputation::model::buzzShift(reputation::store::reputation(db, who).score);
         return std::clamp(buzz, 0.0, 1.0);
     }
 

@@ -32,21 +32,22 @@ int lastTrack(db::Connection& db, int who, int64_t album) {
 }
 
 // What else was written with songs that are not there any more.
+std::vector<Forgotten::Forget>& others() {
+    static std::vector<Forgotten::Forget> all;
+    return all;
+}
+
 void forget(db::Connection& db, int who, int64_t song) {
     if (origins::schema::enabled) db.exec("DELETE FROM song_origin WHERE songId = ?", song);
     if (band::schema::enabled) db.exec("DELETE FROM band_song WHERE who = ? AND song = ?", who, song);
     if (scene::schema::enabled)
         db.exec("DELETE FROM item_genre WHERE who = ? AND kind = 'song' AND id = ?", who, song);
-    if (!db.has("video_prod")) return;
-    db.exec("DELETE FROM video_meta WHERE who = ? AND id = ?", who, song);
-    db.exec(
-        "DELETE FROM video_diary WHERE who = ?1 AND prod IN (SELECT id FROM video_prod WHERE who = ?1 AND song = "
-        "?2)",
-        who, song);
-    db.exec("DELETE FROM video_prod WHERE who = ? AND song = ?", who, song);
+    for (Forgotten::Forget forget : others()) forget(db, who, song);
 }
 
 } // namespace
+
+Forgotten::Forgotten(Forget forget) { others().push_back(forget); }
 
 // ---- who is asked to join in
 

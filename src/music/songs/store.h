@@ -100,6 +100,12 @@ std::optional<Song> song(db::Connection&, int who, int64_t id);
 Outcome boost(db::Connection&, int who, int64_t song, bool lyrics); // works on the lyrics, or else on the flow
 void rename(db::Connection&, int who, int64_t song, const std::string& title);
 void remove(db::Connection&, int who, int64_t song);
+// A feature that keeps something about songs forgets it with them:
+//     static const songs::store::Forgotten entry(forget);
+struct Forgotten {
+    using Forget = void (*)(db::Connection&, int who, int64_t song);
+    explicit Forgotten(Forget);
+};
 void moveTo(db::Connection&, int who, int64_t song, int64_t album);
 std::vector<Album> albumsFor(db::Connection&, int who, int64_t except);
 

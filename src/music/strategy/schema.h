@@ -1,6 +1,8 @@
 // What was done for each song before and after its release.
 #pragma once
 
+#include "career/switches.h"
+
 #include <cstdint>
 
 namespace game::db {
@@ -8,8 +10,6 @@ class Connection;
 }
 
 namespace game::strategy::schema {
-
-inline bool enabled = false;
 
 void ensure(db::Connection&, int who);
 

@@ -1,13 +1,13 @@
 // The player's audience and the weekly life of everything released.
 #pragma once
 
+#include "career/switches.h"
+
 namespace game::db {
 class Connection;
 }
 
 namespace game::streams::schema {
-
-inline bool enabled = false;
 
 void ensure(db::Connection&, int who);
 

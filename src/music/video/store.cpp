@@ -5,6 +5,7 @@
 #include "career/purse.h"
 #include "career/record.h"
 #include "career/reward.h"
+#include "career/switches.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "core/difficulty/effects.h"
@@ -12,6 +13,7 @@
 #include "core/random.h"
 #include "core/scattered.h"
 #include "music/listeners/history.h"
+#include "music/songs/store.h"
 #include "music/video/inside.h"
 #include "music/video/schema.h"
 
@@ -355,7 +357,7 @@ Outcome release(db::Connection& db, int who, int64_t id) {
                     "songs WHERE who = ?2 AND id = ?3 AND year = ?4 AND month = ?5) THEN 2 ELSE 0 END) WHERE who = "
                     "?2 AND id = ?3",
                     MAX_HYPE, who, id, now.year, now.week);
-        bool streams = difficulty::effects::enabled;
+        bool streams = streams::schema::enabled;
         db.exec("UPDATE songs SET luck = luck * ? WHERE who = ? AND id = ?", streams ? 0.8 : 0.5, who, id);
         double gain = streams ? listeners::audience::videoPopularity(*dir) *
                                     difficulty::effects::factorOf(db, who, &DifficultyProfile::videoPop, 1)
@@ -385,6 +387,17 @@ void remove(db::Connection& db, int who, int64_t id) {
             db.exec("DELETE FROM video_meta WHERE who = ? AND id = ?", who, id);
     });
 }
+
+static void forget(db::Connection& db, int who, int64_t song) {
+    if (!schema::enabled) return;
+    db.exec("DELETE FROM video_meta WHERE who = ? AND id = ?", who, song);
+    db.exec(
+        "DELETE FROM video_diary WHERE who = ?1 AND prod IN (SELECT id FROM video_prod WHERE who = ?1 AND song = "
+        "?2)",
+        who, song);
+    db.exec("DELETE FROM video_prod WHERE who = ? AND song = ?", who, song);
+}
+static const songs::store::Forgotten withSongs(forget);
 
 // ---- for the weekly streams
 

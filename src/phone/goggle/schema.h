@@ -1,13 +1,13 @@
 // What the browser remembers of a career: searches for names, song ads, PR teams, followed names, bookmarks.
 #pragma once
 
+#include "career/switches.h"
+
 namespace game::db {
 class Connection;
 }
 
 namespace game::goggle::schema {
-
-inline bool enabled = false;
 
 void ensure(db::Connection&, int who);
 

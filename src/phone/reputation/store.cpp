@@ -2,6 +2,7 @@
 
 #include "career/purse.h"
 #include "career/record.h"
+#include "career/switches.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
 #include "music/scene/schema.h"
@@ -14,7 +15,7 @@ namespace game::reputation::store {
 PrState pr(db::Connection& db, int who) {
     career::Record me = career::record(db, who);
     PrState state{.cost = model::prCost(me.popularity, difficulty::profiles::get(me.level).prices)};
-    if (!db.has("goggle_pr")) return state;
+    if (!goggle::schema::enabled) return state;
     state.untilAbs = db.value<int>("SELECT untilAbs FROM goggle_pr WHERE who = ? ORDER BY id DESC LIMIT 1", who);
     if (state.untilAbs) state.readyAbs = state.untilAbs + model::PR_COOLDOWN;
     state.active = me.abs() < state.untilAbs;
@@ -24,7 +25,7 @@ PrState pr(db::Connection& db, int who) {
 
 Outcome hirePR(db::Connection& db, int who) {
     return db::transaction::run(db, [&]() -> Outcome {
-        if (!db.has("goggle_pr")) return refuse(strings::OFF);
+        if (!goggle::schema::enabled) return refuse(strings::OFF);
         PrState state = pr(db, who);
         if (state.active) return refuse(strings::PR_RUNS);
         if (!state.ready) return refuse(strings::PR_RESTS);
