@@ -26,8 +26,9 @@ struct Week {
     std::shared_ptr<WeekTotals> totals;
 
     bool due(When when) const {
+        // The audience's switch is the one that the difficulty goes by.
         return when == When::DIGITAL   ? !state.analog
-               : when == When::STREAMS ? difficulty::effects::enabled // the audience has no switch of its own
+               : when == When::STREAMS ? difficulty::effects::enabled
                : when == When::SALES   ? !totals->model
                                        : true;
     }

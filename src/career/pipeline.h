@@ -23,7 +23,7 @@ enum class When {
     ALWAYS,
     DIGITAL,  // not while the career began its week before the internet
     STREAMS,  // while the audience is simulated ...
-    SALES,    // and the older sales where nobody was
+    SALES,    // ... and the older sales where it isn't
     HARMLESS, // what it throws is reported, and undone, but stops nothing
 };
 

@@ -24,7 +24,7 @@ def check(floors):
             if "/" in path:
                 yield f"{path}: its feature has no line in floors.txt"
             continue
-        top = ROOF if "/screens/" in path or file.name == "week.cpp" else floors[start]
+        top = ROOF if "/screens/" in path else floors[start]
         for header in re.findall(r'^#include "([^"]+)"', file.read_text(), re.M):
             end = feature(header)
             if end and end != start and (floors[end] > top or "/screens/" in header):

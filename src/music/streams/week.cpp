@@ -38,7 +38,7 @@ constexpr double ALBUM_UNITS = 7.0 / 3750; // for a stream
 constexpr double FANS_BUYING = 0.06;       // an album in its first week
 
 // Everything that the outside world does to this week's streams.
-void ask(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
+void outside(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     Model& model = *totals.model;
     audience::AudienceContext& context = model.context;
     context.popularity = state.popularity;
@@ -63,7 +63,7 @@ bool play(db::Connection& db, int who, const WeekState& state, WeekTotals& total
     model->profile = &difficulty::profiles::get(state.level);
     model->items = game::streams::state::items(db, who, state.week, state.year);
     totals.model = model;
-    ask(db, who, state, totals);
+    outside(db, who, state, totals);
     model->result = audience::step(model->listeners, model->items, model->context, *model->profile, chance());
     return true;
 }
