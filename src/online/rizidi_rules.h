@@ -1,18 +1,16 @@
 // Who may write what where in Rizidi. The server asks the same functions, so that a changed game gains nothing.
 #pragma once
 
+#include "online/rizidi_table.h"
+
 #include <array>
-#include <cstdint>
-#include <nlohmann/json_fwd.hpp>
-#include <string>
-#include <string_view>
-#include <vector>
 
 namespace game::online::rizidi_rules {
 
-using Json = nlohmann::json;
+using Path = std::vector<std::string>;
 
-const Json& at(const Json& tree, const std::vector<std::string>& path); // null where there is nothing
+const Json& at(const Json& tree, const Path& path); // null where there is nothing
+void set(Json& tree, const Path& path, const Json& value);
 
 inline constexpr std::array<std::string_view, 6> REACTION_LIST{"❤️", "😂", "🔥", "👏", "😮", "😢"};
 inline constexpr std::array<std::string_view, 17> ROOMS{
@@ -30,45 +28,27 @@ constexpr int64_t week(int64_t seconds) {
     return (since - (since % WEEK + WEEK) % WEEK) / WEEK;
 }
 
-struct CardField {
-    std::string_view name;
-    bool text;
-    double limit; // bytes, or the largest number
-};
-inline constexpr std::array<CardField, 15> CARD_FIELDS{{{"artist", true, 64},
-                                                        {"year", false, 3000},
-                                                        {"fans", false, 1e10},
-                                                        {"best", true, 80},
-                                                        {"bestStreams", false, 1e12},
-                                                        {"peak", false, 200},
-                                                        {"awards", false, 10000},
-                                                        {"label", true, 64},
-                                                        {"level", false, 100},
-                                                        {"worth", false, 1e13},
-                                                        {"weekly", false, 1e11},
-                                                        {"trophies", false, 10000},
-                                                        {"ts", false, 1e15},
-                                                        {"home", true, 2},
-                                                        {"countries", false, 12}}};
-double limit(std::string_view cardField);
+double limit(std::string_view cardField); // bytes, or the largest number
 
 struct Verdict {
     bool allowed = true;
     std::string reason; // of a refusal
+    const Row* row = nullptr;
     explicit operator bool() const { return allowed; }
 };
 
-// Judges one write to the tree as it is before. `value` is null for DELETE. Writes outside Rizidi's branches pass.
-Verdict check(const Json& tree, const std::string& method, const std::string& path, const Json& value,
-              const std::string& uid, int64_t now);
-// The same with everything else that holds of every write: admins' branches, and each player's own.
-Verdict write(const Json& tree, const std::string& method, const std::string& path, const Json& value,
-              const std::string& uid, int64_t now);
-bool read(const Json& tree, const std::string& path, const std::string& uid); // `uid` is "" without a sign-in
+// Judges one write to the tree as it is before. `value` is null for what is removed; `posted`: the server has
+// chosen the key.
+Verdict write(const Json& tree, const Path& path, const Json& value, const std::string& uid, int64_t now,
+              bool posted = false);
+// The row that allows it, or nothing. `uid` is "" without a sign-in.
+const Row* read(const Json& tree, const Path& path, const std::string& uid);
 
 bool ownName(const Json& tree, const std::string& uid, const Json& name); // nobody goes by another's nickname
+bool named(const Json& tree, const std::string& uid);                     // has a nickname
 bool admin(const Json& tree, const std::string& uid);
 bool sanctioned(const Json& tree, const std::string& branch, const std::string& uid,
-                int64_t now); // "bans", "mutes"
+                int64_t now);                                         // "bans", "mutes"
+bool silenced(const Json& tree, const std::string& uid, int64_t now); // by either
 
 } // namespace game::online::rizidi_rules

@@ -1,4 +1,5 @@
 // Who may write and read what in Rizidi: what the game does passes, what a changed one would try doesn't.
+#include "backend/tree.h"
 #include "online/rizidi_rules.h"
 
 #include <cstdlib>
@@ -17,8 +18,10 @@ const Json TREE = Json::parse(R"({
     "admins": {"boss": true, "chief": true},
     "bans": {"crook": {"until": 1800000000001}, "reformed": {"until": 1799999999999}},
     "mutes": {"loud": {"until": 9007199254740000}},
-    "logins": {"ann": {"uid": "ann"}, "bob": {"uid": "bob"}, "loud": {"uid": "loud"}},
-    "profiles": {"noname": {"name": "Player"},
+    "logins": {"ann": {"uid": "ann"}, "bob": {"uid": "bob"}, "eve": {"uid": "eve"}, "loud": {"uid": "loud"},
+               "crook": {"uid": "crook"}, "reformed": {"uid": "reformed"}},
+    "profiles": {"noname": {"name": "Player"}, "boss": {"name": "Boss"}, "chief": {"name": "Chief"},
+                 "eve": {"name": "Eve"}, "crook": {"name": "Crook"}, "reformed": {"name": "Reformed"},
                  "ann": {"name": "Ann", "avatarV": 3}, "bob": {"name": "Bob"},
                  "loud": {"name": "Loud", "artist": "L", "status": "hm"}},
     "codes": {"ABCDEF": "ann"},
@@ -44,14 +47,29 @@ void note(const char* who, const char* method, const char* path, const Json& val
             << "\n";
 }
 
+// As the server asks: it names what is posted, and takes the fields of a patch one by one.
+std::string judged(const std::string& method, const std::string& written, const Json& value, const std::string& who,
+                   int64_t now = NOW) {
+    rizidi_rules::Path path = backend::split(written);
+    if (method != "PATCH") {
+        if (method == "POST") path.push_back("-new");
+        return rizidi_rules::write(TREE, path, value, who, now, method == "POST").reason;
+    }
+    path.emplace_back();
+    for (const auto& [name, field] : value.items()) {
+        path.back() = name;
+        if (auto verdict = rizidi_rules::write(TREE, path, field, who, now); !verdict) return verdict.reason;
+    }
+    return "";
+}
+
 void expect(const std::vector<Try>& tries) {
     for (const Try& t : tries) {
         Json value = t.value.empty() ? Json() : Json::parse(t.value);
-        note(t.who, t.method, t.path, value, !*t.reason);
-        rizidi_rules::Verdict verdict = rizidi_rules::write(TREE, t.method, t.path, value, t.who, NOW);
-        EXPECT_EQ(verdict.reason, t.reason)
+        if (std::string_view(t.reason) != "the server names it") // which a hosted one can't know
+            note(t.who, t.method, t.path, value, !*t.reason);
+        EXPECT_EQ(judged(t.method, t.path, value, t.who), t.reason)
             << t.who << " " << t.method << " " << t.path << " " << t.value.substr(0, 90);
-        EXPECT_EQ(verdict.allowed, !*t.reason);
     }
 }
 
@@ -67,42 +85,43 @@ TEST(RizidiRules, MessagesAreTheirSendersAndStayAsTheyAre) {
     expect({
         {"ann", "POST", "/dms/ann_bob", message("ann", 2), ""},
         {"ann", "POST", "/dms/ann_bob", message("ann", 0, photo(1000)), ""},
-        {"ann", "POST", "/dms/ann_bob", message("ann", 0, photo(120001)), "picture too big"},
+        {"ann", "POST", "/dms/ann_bob", message("ann", 0, photo(120001)), "img: bad length"},
         {"ann", "POST", "/dms/ann_bob", message("ann", 0, card(80)), ""},
         {"ann", "POST", "/dms/ann_bob",
          message("ann", 0, R"(,"reply":{"id":"m1","text":"hi"},"invite":{"artist":"A","fans":5,"accepted":true})"),
          ""},
-        {"ann", "POST", "/dms/ann_bob", message("ann", 0, card(81)), "bad card"},
-        {"ann", "POST", "/dms/ann_bob", message("bob", 2), "only as yourself"},
-        {"eve", "POST", "/dms/ann_bob", message("eve", 2), "not your conversation"},
-        {"ann", "PUT", "/dms/ann_bob/m2", message("ann", 2), ""},
-        {"ann", "PUT", "/dms/ann_bob/m1", message("ann", 2), "a message is written once, and whole"},
-        {"ann", "PUT", "/dms/ann_bob/m1/text", "\"I owe you\"", "only as yourself"},
-        {"ann", "PUT", "/dms/ann_bob", message("ann", 2), "a message is written once, and whole"},
-        {"ann", "PATCH", "/dms/ann_bob/m1", message("ann", 2), "a message is written once, and whole"},
-        {"boss", "DELETE", "/dms/boss_bob/m1", "", "messages stay"},
-        {"bob", "PUT", "/dms/ann_bob/m1", "null", "messages stay"},
+        {"ann", "POST", "/dms/ann_bob", message("ann", 0, card(81)), "card: title: bad length"},
+        {"ann", "POST", "/dms/ann_bob", message("bob", 2), "uid: only as yourself"},
+        {"eve", "POST", "/dms/ann_bob", message("eve", 2), "not yours"},
+        {"ann", "PUT", "/dms/ann_bob/m2", message("ann", 2), "the server names it"},
+        {"ann", "PUT", "/dms/ann_bob/m1", message("ann", 2), "it is written once, and whole"},
+        {"ann", "PUT", "/dms/ann_bob/m1/text", "\"I owe you\"", "it is written once, and whole"},
+        {"ann", "PUT", "/dms/ann_bob", message("ann", 2), "not yours"},
+        {"ann", "PATCH", "/dms/ann_bob/m1", message("ann", 2), "it is written once, and whole"},
+        {"boss", "DELETE", "/dms/boss_bob/m1", "", "not yours"},
+        {"bob", "PUT", "/dms/ann_bob/m1", "null", "not yours"},
         {"loud", "POST", "/dms/ann_loud", message("loud", 2), "muted or banned"},
         {"reformed", "POST", "/dms/ann_reformed", message("reformed", 2), ""},
 
         {"ann", "PUT", "/dms/ann_bob/m1/re/ann", "\"🔥\"", ""},
-        {"ann", "PUT", "/dms/ann_bob/m1/re/ann", "\"🍕\"", "not a reaction"},
-        {"ann", "PUT", "/dms/ann_bob/m1/re/bob", "\"🔥\"", "not your conversation"},
+        {"ann", "PUT", "/dms/ann_bob/m1/re/ann", "\"🍕\"", "bad text"},
+        {"ann", "PUT", "/dms/ann_bob/m1/re/bob", "\"🔥\"", "it is written once, and whole"},
         {"ann", "PUT", "/dms/ann_bob/m9/re/ann", "\"🔥\"", "no message"},
         {"ann", "DELETE", "/dms/ann_bob/m1/re/ann", "", ""},
 
         {"ann", "POST", "/lobby", message("ann", 300), ""},
-        {"ann", "POST", "/lobby", message("ann", 301), "bad text"},
-        {"ann", "POST", "/lobby", message("bob", 2), "only as yourself"},
+        {"ann", "POST", "/lobby", message("ann", 301), "text: bad length"},
+        {"ann", "POST", "/lobby", message("bob", 2), "uid: only as yourself"},
         {"ann", "POST", "/lobby", message("ann", 2, R"(,"name":"Ann","ts":5,"av":2,"nc":"gold")"), ""},
-        {"ann", "POST", "/lobby", message("ann", 2, R"(,"name":")" + std::string(4000, 'x') + '"'), "too large"},
-        {"ann", "PUT", "/lobby/m1", message("ann", 2), "a message is written once, and whole"},
-        {"ann", "DELETE", "/lobby", "", "admins only"},
+        {"ann", "POST", "/lobby", message("ann", 2, R"(,"name":")" + std::string(4000, 'x') + '"'),
+         "name: bad length"},
+        {"ann", "PUT", "/lobby/m1", message("ann", 2), "it is written once, and whole"},
+        {"ann", "DELETE", "/lobby", "", "not yours"},
         {"boss", "DELETE", "/lobby", "", ""},
         {"ann", "POST", "/rooms/tips", message("ann", 2), ""},
-        {"ann", "POST", "/rooms/secret", message("ann", 2), "no such room"},
-        {"crook", "POST", "/rooms/tips", message("crook", 2), "muted or banned"},
-        {"bob", "DELETE", "/rooms/tips/m1", "", "admins only"},
+        {"ann", "POST", "/rooms/secret", message("ann", 2), "nothing is kept there"},
+        {"crook", "POST", "/rooms/tips", message("crook", 2), "banned"},
+        {"bob", "DELETE", "/rooms/tips/m1", "", "not yours"},
     });
 }
 
@@ -110,89 +129,90 @@ TEST(RizidiRules, EverybodyWritesOnlyWhatIsTheirs) {
     expect({
         {"", "PUT", "/profiles/ann/status", "\"hi\"", "sign in"},
         {"ann", "PATCH", "/profiles/ann", R"({"name":"Ann","artist":"Queen"})", ""},
-        {"ann", "PATCH", "/profiles/ann", R"({"name":"Bob"})", "only your own name"},
+        {"ann", "PATCH", "/profiles/ann", R"({"name":"Bob"})", "name: only your own name"},
         {"ann", "PUT", "/profiles/ann",
          R"({"name":"Ann","artist":"A","code":"AAAAAA","color":"teal","provider":"rizidi","seen":5})", ""},
         {"ann", "PATCH", "/profiles/ann",
          R"({"style":{"accent":"mint","name":"","bubble":"solid","banner":"none"},"status":""})", ""},
-        {"ann", "PATCH", "/profiles/ann", R"({"artist":")" + std::string(4000, 'x') + "\"}", "too large"},
-        {"ann", "PUT", "/profiles/ann/name", "\"bob\"", "only your own name"},
-        {"ann", "PATCH", "/profiles/ann", R"({"more":"of it"})", "unknown field"}, // which all others would read
-        {"ann", "PUT", "/profiles/ann/style/more", "1", "unknown field"},
+        {"ann", "PATCH", "/profiles/ann", R"({"artist":")" + std::string(4000, 'x') + "\"}", "artist: bad length"},
+        {"ann", "PUT", "/profiles/ann/name", "\"bob\"", "name: only your own name"},
+        {"ann", "PATCH", "/profiles/ann", R"({"more":"of it"})",
+         "unknown field more"}, // which all others would read
+        {"ann", "PUT", "/profiles/ann/style/more", "1", "style: unknown field more"},
         {"ann", "PATCH", "/inbox/bob/ann", R"({"name":"Ann","last":"hi","ts":5,"unread":1})", ""},
-        {"ann", "PUT", "/inbox/bob/ann/more", "1", "unknown field"},
-        {"ann", "PATCH", "/inbox/bob/eve", R"({"name":"Eve"})", "not your conversation"},
+        {"ann", "PUT", "/inbox/bob/ann/more", "1", "unknown field more"},
+        {"ann", "PATCH", "/inbox/bob/eve", R"({"name":"Eve"})", "not yours"},
         {"ann", "PUT", "/avatars/ann", R"({"img":"AAAA","v":1})", ""},
-        {"ann", "PUT", "/avatars/ann", R"({"img":"AAAA","v":1,"more":1})", "unknown field"},
-        {"ann", "PATCH", "/profiles/bob", R"({"status":""})", "only your own profile"},
-        {"ann", "PUT", "/profiles", R"({"ann":{}})", "only your own profile"},
+        {"ann", "PUT", "/avatars/ann", R"({"img":"AAAA","v":1,"more":1})", "unknown field more"},
+        {"ann", "PATCH", "/profiles/bob", R"({"status":""})", "not yours"},
+        {"ann", "PUT", "/profiles", R"({"ann":{}})", "not yours"},
         {"boss", "PATCH", "/profiles/bob", R"({"status":""})", ""},
-        {"boss", "PATCH", "/profiles/bob", R"({"status":"", "code":"ABCDEF"})", "only your own profile"},
-        {"ann", "PUT", "/admins/ann", "true", "admins only"},
+        {"boss", "PATCH", "/profiles/bob", R"({"status":"", "code":"ABCDEF"})", "not yours"},
+        {"ann", "PUT", "/admins/ann", "true", "not yours"},
         {"boss", "PUT", "/admins/ann", "true", ""},
-        {"ann", "DELETE", "/bans/ann", "", "admins only"},
+        {"ann", "DELETE", "/bans/ann", "", "not yours"},
         {"boss", "PUT", "/bans/bob", R"({"until":1})", ""},
-        {"boss", "PUT", "/bans/chief", R"({"until":1})", "admins only"},
-        {"ann", "PUT", "/codes/ABCDEF", "\"ann\"", "the code is taken"},
-        {"ann", "PUT", "/codes/ZZZZZZ", "\"bob\"", "the code is taken"},
+        {"boss", "PUT", "/bans/chief", R"({"until":1})", "an admin"},
+        {"ann", "PUT", "/codes/ABCDEF", "\"ann\"", "it is written once, and whole"},
+        {"ann", "PUT", "/codes/ZZZZZZ", "\"bob\"", "only as yourself"},
         {"ann", "PUT", "/codes/ZZZZZZ", "\"ann\"", ""},
-        {"ann", "PUT", "/logins/bob", R"({"uid":"ann"})", "the nickname is taken"},
-        {"ann", "PUT", "/logins/eve", R"({"uid":"eve"})", "only your own login"},
-        {"ann", "PUT", "/logins/bob\u200b", R"({"uid":"ann"})", "not a nickname"}, // which looks like Bob's
+        {"ann", "PUT", "/logins/bob", R"({"uid":"ann"})", "uid: only as yourself"},
+        {"ann", "PUT", "/logins/zoe", R"({"uid":"eve"})", "uid: only as yourself"},
+        {"ann", "PUT", "/logins/bob\u200b", R"({"uid":"ann"})", "nothing is kept there"}, // which looks like Bob's
         {"ann", "PUT", "/logins/ann_2", R"({"uid":"ann","n":"Ann_2","s":"00","e":"00"})", ""},
         {"ann", "PUT", "/cloudSaves/bob/slot1", R"({"gen":"g1"})", "not yours"},
         {"ann", "PUT", "/cloudSaves/ann/slot3", R"({"gen":"g1"})", ""},
-        {"ann", "PUT", "/cloudSaves/ann/slot4", R"({"gen":"g1"})", "bad path"},
+        {"ann", "PUT", "/cloudSaves/ann/slot4", R"({"gen":"g1"})", "nothing is kept there"},
         {"ann", "PUT", "/cloudSaveData/ann/slot1/g1/c80", "\"AAAA\"", ""},
-        {"ann", "PUT", "/cloudSaveData/ann/slot1/g1/more", "\"AAAA\"", "bad path"},
+        {"ann", "PUT", "/cloudSaveData/ann/slot1/g1/more", "\"AAAA\"", "nothing is kept there"},
         // A silenced player isn't heard in the list of chats, either.
         {"loud", "PATCH", "/inbox/bob/loud", R"({"last":"hear me"})", "muted or banned"},
         {"loud", "PATCH", "/inbox/loud/bob", R"({"unread":0})", ""},
         {"crook", "PUT", "/requests/bob/crook", R"({"name":"Crook"})", "banned"},
-        {"loud", "PUT", "/profiles/loud/status", "\"hear me\"", "muted or banned"},
-        {"loud", "PATCH", "/profiles/loud", R"({"artist":"Hear Me"})", "muted or banned"},
-        {"loud", "PUT", "/profiles/loud", R"({"name":"Loud","artist":"Hear Me"})", "muted or banned"},
+        {"loud", "PUT", "/profiles/loud/status", "\"hear me\"", "status: muted or banned"},
+        {"loud", "PATCH", "/profiles/loud", R"({"artist":"Hear Me"})", "artist: muted or banned"},
+        {"loud", "PUT", "/profiles/loud", R"({"name":"Loud","artist":"Hear Me"})", "artist: muted or banned"},
         {"loud", "PATCH", "/profiles/loud", R"({"artist":"L","name":"Loud","seen":5,"status":""})", ""},
-        {"loud", "PUT", "/requests/bob/loud", R"({"name":"hear me"})", "muted or banned"},
+        {"loud", "PUT", "/requests/bob/loud", R"({"name":"hear me"})", "name: muted or banned"},
         {"loud", "PUT", "/requests/bob/loud", R"({"name":"L"})", ""},
-        {"loud", "PUT", "/challenge/2975/loud", R"({"score":5,"name":"hear me"})", "muted or banned"},
+        {"loud", "PUT", "/challenge/2975/loud", R"({"score":5,"name":"hear me"})", "name: muted or banned"},
         {"loud", "PUT", "/challenge/2975/loud", R"({"score":5,"name":"L"})", ""},
         {"loud", "PUT", "/cards/loud", R"({"artist":"hear me"})", "muted or banned"},
         {"loud", "PUT", "/avatars/loud", R"({"img":"AAAA","v":1})", "muted or banned"},
         {"loud", "PUT", "/logins/hear_me", R"({"uid":"loud","n":"Hear_Me"})", "muted or banned"},
         {"loud", "PUT", "/logins/loud", R"({"uid":"loud","n":"Loud"})", ""}, // sealed anew
         {"loud", "POST", "/reports", R"({"by":"loud","about":"bob","text":"rude"})", ""},
-        {"crook", "PATCH", "/profiles/crook", R"({"status":"hear me"})", "muted or banned"},
+        {"crook", "PATCH", "/profiles/crook", R"({"status":"hear me"})", "status: muted or banned"},
         {"crook", "PATCH", "/profiles/crook", R"({"seen":5})", ""}, // as every sign-in writes
         {"crook", "PUT", "/avatars/crook", R"({"img":"AAAA","v":1})", "banned"},
         {"crook", "DELETE", "/avatars/crook", "", ""},
         {"crook", "PUT", "/cards/crook", R"({"artist":"C"})", "banned"},
         {"crook", "PUT", "/challenge/2975/crook", R"({"score":5})", "banned"},
         {"crook", "POST", "/reports", R"({"by":"crook","about":"bob","text":"rude"})", "banned"},
-        {"ann", "PUT", "/anything", "1", "no such branch"},
+        {"ann", "PUT", "/anything", "1", "nothing is kept there"},
 
         {"ann", "PUT", "/requests/eve/ann", R"({"name":"Ann","ts":5})", ""},
-        {"ann", "PUT", "/requests/eve/bob", R"({"name":"Bob"})", "only the sender writes a request"},
-        {"ann", "PUT", "/requests/ann/ann", R"({"name":"Ann"})", "not to yourself"},
+        {"ann", "PUT", "/requests/eve/bob", R"({"name":"Bob"})", "not yours"},
+        {"ann", "PUT", "/requests/ann/ann", R"({"name":"Ann"})", "not yours"},
         {"bob", "DELETE", "/requests/bob/ann", "", ""},
         {"bob", "PUT", "/accepted/ann/bob", "true", ""},
-        {"ann", "PUT", "/accepted/ann/bob", "true", "only the one asked accepts"},
+        {"ann", "PUT", "/accepted/ann/bob", "true", "not yours"},
         {"eve", "PUT", "/accepted/ann/eve", "true", "no request"},
         {"ann", "PUT", "/seen/ann_bob/ann", "5", ""},
-        {"ann", "PUT", "/seen/ann_bob/bob", "5", "not your conversation"},
-        {"eve", "PUT", "/typing/ann_bob/eve", "5", "not your conversation"},
+        {"ann", "PUT", "/seen/ann_bob/bob", "5", "not yours"},
+        {"eve", "PUT", "/typing/ann_bob/eve", "5", "not yours"},
 
         {"ann", "PUT", "/cards/ann", R"({"artist":"Ann","fans":5,"worth":9})", ""},
         {"ann", "PUT", "/cards/ann", R"({"cash":5})", "unknown field cash"},
-        {"ann", "PUT", "/cards/ann", R"({"peak":500})", "peak out of range"},
-        {"ann", "PUT", "/cards/ann", R"({"fans":-1})", "fans out of range"},
-        {"ann", "PATCH", "/cards/ann", R"({"cash":5})", "bad card"},
+        {"ann", "PUT", "/cards/ann", R"({"peak":500})", "peak: out of range"},
+        {"ann", "PUT", "/cards/ann", R"({"fans":-1})", "fans: out of range"},
+        {"ann", "PATCH", "/cards/ann", R"({"cash":5})", "unknown field cash"},
         {"ann", "PUT", "/challenge/2975/ann", R"({"score":900,"name":"Ann","ts":5})", ""},
         {"ann", "PUT", "/challenge/2975/ann", R"({"score":400})", "a score only grows"},
         {"ann", "PUT", "/challenge/2975/ann", R"({"score":400000001})", "bad score"}, // tickets
         {"noname", "PUT", "/challenge/2975/noname", R"({"score":5})", "no nickname"},
-        {"ann", "PUT", "/challenge/2975/bob", R"({"score":900})", "only your own score"},
-        {"ann", "DELETE", "/challenge/2975/ann", "", "admins only"},
+        {"ann", "PUT", "/challenge/2975/bob", R"({"score":900})", "not yours"},
+        {"ann", "DELETE", "/challenge/2975/ann", "", "not yours"},
         // Only the week of the server's clock, whatever a phone's date says.
         {"ann", "PUT", "/challenge/2976/ann", R"({"score":900})", "not this week's challenge"},
         {"ann", "PUT", "/challenge/2974/ann", R"({"score":900})", "not this week's challenge"},
@@ -200,8 +220,8 @@ TEST(RizidiRules, EverybodyWritesOnlyWhatIsTheirs) {
         {"ann", "PUT", "/challenge/02975/ann", R"({"score":900})", "not this week's challenge"},
         // An admin's app deletes at the place that a report names.
         {"ann", "POST", "/reports", R"({"by":"ann","about":"bob","text":"rude","where":"dm","ts":5})", ""},
-        {"ann", "POST", "/reports", R"({"by":"ann","about":"../admins","text":"rude"})", "bad report"},
-        {"ann", "POST", "/reports", R"({"by":"bob","about":"eve","text":"rude"})", "only as yourself"},
+        {"ann", "POST", "/reports", R"({"by":"ann","about":"../admins","text":"rude"})", "about: bad text"},
+        {"ann", "POST", "/reports", R"({"by":"bob","about":"eve","text":"rude"})", "by: only as yourself"},
     });
 }
 
@@ -214,35 +234,57 @@ TEST(RizidiRules, NothingGathersInWhatOthersRead) {
     expect({
         {"ann", "PUT", "/leaderboard/ann",
          R"({"name":"A","ownerUid":"ann","score":9,"tier":"STAR","year":2040,"week":3,"updatedAt":5})", ""},
-        {"ann", "PATCH", "/leaderboard/ann", R"({"ownerUid":"ann","score":9)" + more, "it is written whole"},
-        {"ann", "PUT", "/leaderboard/ann", R"({"ownerUid":"ann","score":9)" + more, "unknown field"},
-        {"ann", "PUT", "/leaderboard/ann/more", R"({"ownerUid":"ann","score":9})", "only as yourself"},
-        {"ann", "PUT", "/leaderboard/bob", R"({"ownerUid":"ann","score":9})", "only as yourself"},
-        {"ann", "PUT", "/leaderboard/ann", R"({"ownerUid":"ann","score":1000001})", "bad score"},
+        {"ann", "PATCH", "/leaderboard/ann", R"({"ownerUid":"ann","score":9)" + more, "ownerUid: only as yourself"},
+        {"ann", "PUT", "/leaderboard/ann", R"({"ownerUid":"ann","score":9)" + more, "unknown field more"},
+        {"ann", "PUT", "/leaderboard/ann/more", R"({"ownerUid":"ann","score":9})", "ownerUid: only as yourself"},
+        {"ann", "PUT", "/leaderboard/bob", R"({"ownerUid":"ann","score":9})", "not yours"},
+        {"ann", "PUT", "/leaderboard/ann", R"({"ownerUid":"ann","score":1000001})", "score: out of range"},
         {"noname", "PUT", "/leaderboard/noname", R"({"ownerUid":"noname","score":9})", "no nickname"},
         {"loud", "PUT", "/leaderboard/loud", R"({"name":"hear me","ownerUid":"loud","score":9})",
-         "muted or banned"},
-        {"ann", "PATCH", "/challenge/2975/ann", R"({"score":900)" + more, "it is written whole"},
-        {"ann", "PUT", "/challenge/2975/ann", R"({"score":900)" + more, "unknown field"},
-        {"ann", "PATCH", "/requests/eve/ann", R"({"name":"Ann")" + more, "it is written whole"},
-        {"ann", "PUT", "/requests/eve/ann", R"({"name":"Ann")" + more, "unknown field"},
-        {"ann", "POST", "/requests/eve/ann", R"({"name":"Ann"})", "bad path"}, // one more below it each time
-        {"ann", "POST", "/profiles/ann", R"({"name":"Ann"})", "bad path"},
-        {"ann", "POST", "/seen/ann_bob/ann", "5", "bad path"},
-        {"ann", "POST", "/dms/ann_bob/m1/re/ann", "\"🔥\"", "bad path"},
-        {"ann", "PATCH", "/profiles/ann", R"({"status":")" + std::string(301, 'x') + "\"}", "unknown field"},
-        {"ann", "PATCH", "/profiles/ann", R"({"style":{"accent":"mint")" + more + "}", "unknown field"},
-        {"ann", "POST", "/lobby", message("ann", 2, R"(,"more":5)"), "unknown field"},
-        {"ann", "POST", "/dms/ann_bob", message("ann", 2, R"(,"reply":{"text":"a","more":5})"), "unknown field"},
+         "name: muted or banned"},
+        {"ann", "PATCH", "/challenge/2975/ann", R"({"score":900)" + more, "unknown field more"},
+        {"ann", "PUT", "/challenge/2975/ann", R"({"score":900)" + more, "unknown field more"},
+        {"ann", "PATCH", "/requests/eve/ann", R"({"name":"Ann")" + more, "unknown field more"},
+        {"ann", "PUT", "/requests/eve/ann", R"({"name":"Ann")" + more, "unknown field more"},
+        {"ann", "POST", "/requests/eve/ann", R"({"name":"Ann"})",
+         "unknown field -new"}, // one more below it each time
+        {"ann", "POST", "/profiles/ann", R"({"name":"Ann"})", "unknown field -new"},
+        {"ann", "POST", "/seen/ann_bob/ann", "5", "out of range"},
+        {"ann", "POST", "/dms/ann_bob/m1/re/ann", "\"🔥\"", "not a text"},
+        {"ann", "PATCH", "/profiles/ann", R"({"status":")" + std::string(301, 'x') + "\"}", "status: bad length"},
+        {"ann", "PATCH", "/profiles/ann", R"({"style":{"accent":"mint")" + more + "}", "style: unknown field more"},
+        {"ann", "POST", "/lobby", message("ann", 2, R"(,"more":5)"), "unknown field more"},
+        {"ann", "POST", "/dms/ann_bob", message("ann", 2, R"(,"reply":{"text":"a","more":5})"),
+         "reply: unknown field more"},
 
         {"ann", "POST", "/publicPacks",
          R"({"name":"P","author":"A","status":"approved","createdAt":5,)" + artists(""), ""},
-        {"ann", "POST", "/publicPacks", "{" + artists(R"(,"more":5)"), "unknown field"},
-        {"ann", "POST", "/publicPacks", R"({"more":5,)" + artists(""), "unknown field"},
-        {"bob", "POST", "/publicPacks", "{" + artists(""), "only as yourself"},
+        {"ann", "POST", "/publicPacks", "{" + artists(R"(,"more":5)"), "artists: unknown field more"},
+        {"ann", "POST", "/publicPacks", R"({"more":5,)" + artists(""), "unknown field more"},
+        {"bob", "POST", "/publicPacks", "{" + artists(""), "ownerUid: only as yourself"},
         {"noname", "POST", "/publicPacks", "{" + artists(""), "no nickname"},
         {"loud", "POST", "/publicPacks", "{" + artists(""), "muted or banned"},
-        {"ann", "DELETE", "/publicPacks/p1", "", "a pack stays as it is"},
+        {"ann", "DELETE", "/publicPacks/p1", "", "not yours"},
+    });
+}
+
+// What changed games have tried, and got through with where a rule had forgotten a branch.
+TEST(RizidiRules, WhatNoRowAllowsIsRefused) {
+    expect({
+        {"ann", "PUT", "/friends/ann/bob", "true", ""},
+        {"ann", "PUT", "/friends/ann/bob", R"({"aa":1,"ab":1})", "not true"},
+        {"ann", "PUT", "/friends/ann/k1", "true", "not yours"}, // nobody of that name
+        {"ann", "PUT", "/blocks/ann", R"({"bob":true})", "not yours"},
+        {"ann", "PUT", "/inbox/ann/1", R"({"ts":1})", "not yours"},
+        {"ann", "POST", "/dms/ann_me", message("ann", 2), "not yours"},
+        {"noname", "PUT", "/cloudSaveData/noname/slot1/g1/c1", "\"AAAA\"", "no nickname"},
+        {"noname", "PUT", "/friends/noname/bob", "true", "no nickname"},
+        {"ann", "PUT", "/cloudSaves/ann/slot1", R"({"gen":"g1","more":1})", "unknown field more"},
+        {"ann", "PUT", "/lobby/a b", message("ann", 2), "nothing is kept there"}, // which no admin could delete
+        {"ann", "PUT", "/lobby/-zz", message("ann", 2), "the server names it"},   // which would stay the last word
+        {"ann", "DELETE", "/logins/ann", "", "not yours"},                        // and go on wearing it
+        {"loud", "PUT", "/leaderboard/loud", R"({"name":"L","ownerUid":"loud","score":9,"tier":"hear me"})",
+         "tier: bad text"},
     });
 }
 
@@ -251,9 +293,9 @@ TEST(RizidiRules, AChallengeTakesScoresADayAroundItsWeek) {
     for (auto [hours, last, next] : std::vector<std::tuple<int, bool, bool>>{
              {-25, true, false}, {-23, true, true}, {23, true, true}, {25, false, true}})
         for (auto [week, allowed] : {std::pair("2975", last), std::pair("2976", next)})
-            EXPECT_EQ(bool(rizidi_rules::write(TREE, "PUT", std::string("/challenge/") + week + "/bob",
-                                               {{"score", 5}}, "bob", (MONDAY + hours * HOUR) * 1000)),
-                      allowed)
+            EXPECT_EQ(judged("PUT", std::string("/challenge/") + week + "/bob", {{"score", 5}}, "bob",
+                             (MONDAY + hours * HOUR) * 1000),
+                      allowed ? "" : "not this week's challenge")
                 << week << " " << hours;
 }
 
@@ -281,8 +323,13 @@ TEST(RizidiRules, ConversationsAreReadByTheirMembers) {
                                               {"ann", "/cloudSaveData/bob/slot1/g1/c1", false},
                                               {"ann", "/cloudSaveData/ann/slot1/g1/c1", true},
                                               {"ann", "/cloudSaveData/ann/slot1/g1", false}, // forty million bytes
+                                              {"", "/publicPacks", true},                    // a page of them
+                                              {"ann", "/friends", false},
+                                              {"ann", "/mkt/cos", true},
+                                              {"ann", "/mkt", false},
                                               {"ann", "/inbox/bob", false}}) {
         note(look.who, "GET", look.path, nullptr, look.allowed);
-        EXPECT_EQ(rizidi_rules::read(TREE, look.path, look.who), look.allowed) << look.who << " " << look.path;
+        EXPECT_EQ(rizidi_rules::read(TREE, backend::split(look.path), look.who) != nullptr, look.allowed)
+            << look.who << " " << look.path;
     }
 }

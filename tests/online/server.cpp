@@ -132,8 +132,8 @@ TEST_F(Online, AChangedGameGainsNothing) {
 
     int refused = 0;
     for (int i = 0; i < 35; i++)
-        refused += send(i % 2 ? "POST" : "PUT", i % 2 ? "/lobby" : "/lobby/-" + std::to_string(i),
-                        R"({"uid":")" + eve.uid + R"(","text":"x"})") == 429;
+        refused +=
+            send("POST", i % 2 ? "/lobby" : "/rooms/tips", R"({"uid":")" + eve.uid + R"(","text":"x"})") == 429;
     EXPECT_GE(refused, 5) << "nobody floods a room";
 }
 

@@ -29,8 +29,6 @@ constexpr int64_t PACE = 30'000, HOUR = 3600'000, DAY = 24 * HOUR; // millisecon
 constexpr size_t MOST_POSTS = 30, MOST_MAILS = 1000, MOST_KEPT = 1000, MOST_OBJECTS = 3;
 constexpr size_t MOST_TRIES = 10, MOST_BYTES = 160'000, MOST_CHUNK = 530'000, MOST_FORM = 16'000;
 constexpr size_t MOST_A_DAY = 20'000'000; // bytes that an account writes beside its saves
-constexpr size_t MOST_REPORTS = 50;       // of one account, that no admin has seen yet
-constexpr size_t MOST_PACKS = 5;          // of one account in a day
 constexpr size_t MOST_TALKS = 5;          // that an account reads at a time: the game looks again every 3 seconds
 constexpr size_t MOST_CHANGES = 100;      // in one request: each is compared with all others
 constexpr int MOST_HASHED = 16;           // passwords at a time: they take all of the processor
@@ -442,27 +440,6 @@ std::string Backend::newKey() { // later ones sort behind earlier ones
     return stamp(time) + lastKey_;
 }
 
-bool Backend::mayRead(const Path& path, const std::string& uid) const {
-    std::string branch = path.empty() ? "" : path[0];
-    if (!uid.empty() && (branch == "publicPacks" || branch == "leaderboard")) return true;
-    bool guest = get(state_, {"accounts", uid, "anonymous"}) == Json(true);
-    if (branch == "mkt") { // its lists, and what concerns one company or player
-        std::string list = path.size() > 1 ? path[1] : "";
-        size_t least = list == "cos" || list == "feed" || list == "stats" ? 2 : list == "trades" ? 4 : 3;
-        return !uid.empty() && !guest && path.size() >= least;
-    }
-    return rules::read(get(state_, {"db"}), join(path), guest ? "" : uid);
-}
-
-std::string Backend::judge(const std::string& method, const Path& path, const Json& value,
-                           const std::string& uid) const {
-    if (path.empty()) return "bad path";
-    if (get(state_, {"accounts", uid, "anonymous"}) == Json(true)) return "sign in";
-    rules::Verdict verdict =
-        rules::write(get(state_, {"db"}), method, join(path), value, uid, const_cast<Backend*>(this)->now());
-    return verdict.reason;
-}
-
 // What the market's rules look at of a market that has thousands of companies and all their trades: the places that
 // are written, the companies that these speak of, and the writer's own.
 static Json marketFor(const Json& db, const std::vector<std::pair<Path, Json>>& changes, const std::string& uid) {
@@ -487,10 +464,15 @@ static Json marketFor(const Json& db, const std::vector<std::pair<Path, Json>>& 
     return tree;
 }
 
-// What others read one after the other.
-std::string Backend::speak(const std::string& key, const std::string& uid) {
-    if (key.substr(0, 8) > stamp(std::max(now(), lastKeyTime_))) return "nobody speaks last for good";
-    return often(posts_[uid], PACE, MOST_POSTS) ? SLOW : "";
+// How many of such records are this player's, of the last day.
+size_t Backend::saidToday(Path list, const rules::Row& row, const std::string& uid) {
+    list.pop_back();
+    auto by = std::ranges::find(row.value.fields, rules::Value::ME, &rules::Value::kind);
+    const std::string name(by->name), since = stamp(now() - DAY);
+    size_t count = 0;
+    for (const auto& [key, record] : get(get(state_, {"db"}), list).items())
+        count += key >= since && get(record, {name}) == Json(uid);
+    return count;
 }
 
 // Answers why it is refused, "" when it is done: all of it or nothing.
@@ -500,9 +482,8 @@ std::string Backend::write(const std::string& method, const Path& path, const Js
     const Json& db = get(state_, {"db"});
     std::vector<std::pair<Path, Json>> changes;
     bool apart = method == "PATCH"; // its fields are written one by one
-    if (apart && !value.is_object()) throw Invalid("Invalid data; couldn't parse JSON object");
+    if (apart && (!value.is_object() || value.empty())) throw Invalid("Invalid data; couldn't parse JSON object");
     if (apart && value.size() > MOST_CHANGES) throw Invalid("Too many changes at once");
-    bool paths = path.empty();
     auto add = [&](const Path& to, const Json& written) {
         for (const auto& [other, was] : changes) // one within another would hide what is judged
             if (std::equal(other.begin(), other.begin() + long(std::min(other.size(), to.size())), to.begin()))
@@ -513,7 +494,6 @@ std::string Backend::write(const std::string& method, const Path& path, const Js
         for (const auto& [key, written] : value.items()) {
             Path to = path, more = split(key);
             if (more.empty()) throw Invalid("Invalid path");
-            paths = paths || more.size() > 1;
             to.insert(to.end(), more.begin(), more.end());
             add(to, written);
         }
@@ -522,7 +502,6 @@ std::string Backend::write(const std::string& method, const Path& path, const Js
 
     auto ofMarket = [](const auto& change) { return !change.first.empty() && change.first[0] == "mkt"; };
     if (std::ranges::any_of(changes, ofMarket)) {
-        if (get(state_, {"accounts", uid, "anonymous"}) == Json(true)) return "sign in";
         Json before = marketFor(db, changes, uid), after = before;
         std::vector<std::string> written;
         for (const auto& [to, fresh] : changes) {
@@ -531,36 +510,19 @@ std::string Backend::write(const std::string& method, const Path& path, const Js
         }
         market::Verdict verdict = market::check(before, after, written, uid, time, rules::admin(db, uid));
         if (!verdict) return verdict.reason;
-    } else if (apart && !paths) {
-        Json fields = Json::object();
-        for (const auto& [to, fresh] : changes) fields[to.back()] = fresh;
-        if (std::string reason = judge("PATCH", path, fields, uid); !reason.empty()) return reason;
     } else {
         for (const auto& [to, fresh] : changes) {
-            Path judged = to;
-            if (method == "POST") judged.pop_back(); // where it was sent
-            std::string reason = judge(apart ? "PUT" : method, judged, fresh, uid);
-            if (!reason.empty()) return reason;
+            rules::Verdict verdict = rules::write(db, to, fresh, uid, time, method == "POST");
+            if (!verdict) return verdict.reason;
+            if (fresh.is_null() || !verdict.row->asks(rules::ONCE)) continue;
+            if (often(posts_[uid], PACE, MOST_POSTS)) return SLOW;
+            if (size_t most = verdict.row->more.most; most && saidToday(to, *verdict.row, uid) >= most) return SLOW;
         }
     }
-    static const std::map<std::string, size_t> SPOKEN{
-        {"lobby", 2}, {"reports", 2}, {"publicPacks", 2}, {"rooms", 3}, {"dms", 3}};
-    auto mine = [&](const std::string& branch, const char* by, const std::string& since) {
-        const Json& all = get(db, {branch});
-        size_t count = 0;
-        if (all.is_object())
-            for (const auto& [key, record] : all.items()) count += key >= since && get(record, {by}) == Json(uid);
-        return count;
-    };
     int names = 0;
     for (const auto& [to, fresh] : changes) {
         bool another = to[0] == "logins" && !fresh.is_null() && get(db, to).is_null();
         if (another && (names++ || nicknames_.contains(uid))) return "one nickname for each";
-        auto spoken = SPOKEN.find(to[0]);
-        if (fresh.is_null() || spoken == SPOKEN.end() || spoken->second != to.size()) continue;
-        if (std::string reason = speak(to.back(), uid); !reason.empty()) return reason;
-        if (to[0] == "reports" && mine(to[0], "by", "") >= MOST_REPORTS) return SLOW;
-        if (to[0] == "publicPacks" && mine(to[0], "ownerUid", stamp(time - DAY)) >= MOST_PACKS) return SLOW;
     }
     for (const auto& [to, fresh] : changes) {
         if (to[0] == "cloudSaveData" && fresh.is_string() &&
@@ -647,22 +609,16 @@ void Backend::forgetUploads(Path slot) {
 }
 
 // What anybody may add to is read a page at a time: the newest of it, or the best, however much is asked for.
-static std::map<std::string, std::string> page(const Path& path, std::map<std::string, std::string> query) {
-    struct Page {
-        size_t depth, most;
-        const char* order;
-    };
-    static const std::map<std::string, Page> PAGES{
-        {"publicPacks", {1, 20, "$key"}}, {"leaderboard", {1, 50, "score"}}, {"challenge", {2, 100, "score"}},
-        {"lobby", {1, 60, "$key"}},       {"rooms", {2, 60, "$key"}},        {"dms", {2, 80, "$key"}},
-        {"feed", {2, 60, "$key"}}};
-    auto found = path.empty() ? PAGES.end() : PAGES.find(path[0] == "mkt" && path.size() > 1 ? path[1] : path[0]);
-    if (found == PAGES.end() || path.size() != found->second.depth) return query;
+static std::map<std::string, std::string> page(const Path& path, const rules::Row& row,
+                                               std::map<std::string, std::string> query) {
+    const rules::More& more = row.more;
+    bool list = path.size() == size_t(std::ranges::count(row.path, '/'));
+    if (!list || more.page == rules::ALL) return query;
     query.erase("shallow");
-    query.try_emplace("orderBy", found->second.order);
+    query.try_emplace("orderBy", more.by);
     std::string& limit = query[query.contains("limitToFirst") ? "limitToFirst" : "limitToLast"];
     size_t asked = std::strtoul(limit.c_str(), nullptr, 10);
-    limit = std::to_string(asked > 0 ? std::min(asked, found->second.most) : found->second.most);
+    limit = std::to_string(asked > 0 ? std::min(asked, more.page) : more.page);
     return query;
 }
 
@@ -692,8 +648,10 @@ Response Backend::database(const Request& request) {
     Response denied = json({{"error", "Permission denied"}}, 401);
     if (token != request.query.end() && uid.empty()) // also where anyone may read
         return json({{"error", "Auth token is expired"}}, 401);
+    if (get(state_, {"accounts", uid, "anonymous"}) == Json(true)) uid.clear(); // nobody in particular
     if (reads) {
-        if (!mayRead(path, uid)) return denied;
+        const rules::Row* row = rules::read(get(state_, {"db"}), path, uid);
+        if (!row) return denied;
         const Json& there = get(get(state_, {"db"}), path);
         if (path == COMPANIES && request.query.size() == 1) {
             if (!companies_) companies_ = std::make_shared<Response>(json(answer(there, {})));
@@ -701,7 +659,7 @@ Response Backend::database(const Request& request) {
             lock.unlock();
             return *list;
         }
-        Json found = answer(there, page(path, request.query));
+        Json found = answer(there, page(path, *row, request.query));
         lock.unlock(); // a long text takes its time
         return json(found);
     }

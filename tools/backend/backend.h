@@ -9,6 +9,7 @@
 
 #include "backend/http.h"
 #include "backend/tree.h"
+#include "online/rizidi_table.h"
 
 #include <deque>
 #include <fstream>
@@ -70,9 +71,7 @@ private:
     Response signedIn(const std::string& uid);
 
     std::string write(const std::string& method, const Path& path, const Json& value, const std::string& uid);
-    std::string speak(const std::string& key, const std::string& uid); // why this message can't be written
-    std::string judge(const std::string& method, const Path& path, const Json& value, const std::string& uid) const;
-    bool mayRead(const Path& path, const std::string& uid) const;
+    size_t saidToday(Path list, const game::online::rizidi_rules::Row& row, const std::string& uid);
     std::string newKey();
     std::string who(const std::string& token); // "" for an unknown or old one
     std::string ownerOf(const std::string& email) const;

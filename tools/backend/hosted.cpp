@@ -1,7 +1,5 @@
 #include "backend/hosted.h"
 
-#include "online/config.h"
-#include "online/pack_rules.h"
 #include "online/rizidi_rules.h"
 
 namespace backend {
@@ -9,251 +7,173 @@ namespace backend {
 namespace {
 
 namespace rules = game::online::rizidi_rules;
+using rules::Row, rules::Value;
 using Text = std::string;
 
 // ---- pieces of conditions
-const Text SIGNED = "auth != null && auth.provider !== 'anonymous'",
+const Text SIGNED = "auth != null && auth.provider !== 'anonymous'", NOBODY = "false", GONE = "!newData.exists()",
            BOSS = "(auth != null && root.child('admins').child(auth.uid).val() === true)",
-           GONE = "!newData.exists()",
-           MEMBER = SIGNED + " && ($pair.beginsWith(auth.uid + '_') || $pair.endsWith('_' + auth.uid))";
+           NAMED = "root.child('logins').child(root.child('profiles').child(auth.uid).child('name').val()"
+                   ".toLowerCase()).child('uid').val() === auth.uid";
 
-Text both(const Text& a, const Text& b) { return "(" + a + ") && (" + b + ")"; }
-Text either(const Text& a, const Text& b) { return "(" + a + ") || (" + b + ")"; }
-Text own(const Text& name) { return SIGNED + " && auth.uid === " + name; }
-Text child(const Text& name) { return "newData.child('" + name + "')"; }
-Text number(double n) { return std::to_string(int64_t(n)); }
-Text text(const Text& value, size_t least, size_t most) {
-    Text length = value + ".val().length";
-    return value + ".isString() && " + length + " >= " + number(double(least)) + " && " + length +
-           " <= " + number(double(most));
+Text both(const Text& a, const Text& b) { return a.empty() ? b : b.empty() ? a : "(" + a + ") && (" + b + ")"; }
+Text either(const Text& a, const Text& b) {
+    return a == NOBODY ? b : b == NOBODY ? a : "(" + a + ") || (" + b + ")";
 }
+Text number(double n) { return std::to_string(int64_t(n)); }
+Text within(const Text& value, double least, double most) {
+    return value + " >= " + number(least) + " && " + value + " <= " + number(most);
+}
+Text pattern(std::string_view name) { return ".matches(/^(" + rules::patterns().at(name) + ")$/)"; }
 Text unsanctioned(std::initializer_list<const char*> branches = {"bans", "mutes"}) {
     Text all;
     for (const char* branch : branches) {
         Text record = Text("root.child('") + branch + "').child(auth.uid)";
-        all += Text(all.empty() ? "" : " && ") + "(!" + record + ".exists() || " + record +
-               ".child('until').val() <= now)";
+        all = both(all, "!" + record + ".exists() || " + record + ".child('until').val() <= now");
     }
     return all;
 }
-const Text HEARD = unsanctioned({"bans"});
-// What others have read of them already: nobody who is silenced says anything new with a name.
-Text repeats(const Text& value) {
-    Text all = value + ".val() === '' || " + value + ".val() === 'Player'";
-    for (const char* name : {"name", "artist", "status"})
-        all += " || " + value + ".val() === root.child('profiles').child(auth.uid).child('" + name + "').val()";
-    return "(" + all + " || (" + unsanctioned() + "))";
-}
-// On a board, and over a pack, stands somebody who has a nickname.
-const Text NAMED = SIGNED + " && root.child('logins').child(root.child('profiles').child(auth.uid).child('name')"
-                            ".val().toLowerCase()).child('uid').val() === auth.uid";
-Text attachments() {
-    auto fits = [](const Text& name, const Text& condition) {
-        return "(!" + child(name) + ".exists() || (" + condition + "))";
+
+// ---- what the functions of the table say
+
+Text grows() {
+    auto near = [](const Text& time) { // the week of that time
+        const Text since = "(" + time + " - " + number(rules::FIRST_MONDAY * 1000) + ")",
+                   length = number(rules::WEEK * 1000);
+        return "$WEEK === '' + (" + since + " - " + since + " % " + length + ") / " + length;
     };
-    return fits("img", text(child("img"), 0, rules::IMG_MAX)) + " && " +
-           fits("reply", text(child("reply/text"), 0, 64)) + " && " +
-           fits("card", both(text(child("card/title"), 0, 80), text(child("card/line"), 0, 120))) + " && " +
-           fits("invite", text(child("invite/artist"), 0, 64));
-}
-template <class List>
-Text pattern(const List& words) {
-    Text all;
-    for (std::string_view word : words) all += (all.empty() ? "" : "|") + Text(word);
-    return "/^(" + all + ")$/";
+    const Text day = number(rules::DAY * 1000), score = "newData.child('score').val()";
+    Text most = NOBODY; // each of the four challenges has its own; its number shows in the week's last digits
+    for (size_t challenge = 0; challenge < rules::SCORES_MAX.size(); challenge++) {
+        Text weeks;
+        for (size_t end = challenge; end < 100; end += rules::SCORES_MAX.size())
+            weeks += (weeks.empty() ? "" : "|") + std::to_string(end / 10) + std::to_string(end % 10);
+        most = either(most, both("$WEEK.matches(/^[0-9]*(" + weeks + ")$/)",
+                                 score + " <= " + number(rules::SCORES_MAX[challenge])));
+    }
+    return both(both(either(near("(now - " + day + ")"), near("(now + " + day + ")")), most),
+                "!data.exists() || " + score + " >= data.child('score').val()");
 }
 
-const Json NO_OTHER = {{".validate", false}};
-Json whatever() { return {{".validate", true}}; }
+Text also(std::string_view path) {
+    static const std::map<std::string_view, Text> CONDITIONS{
+        {"logins/NICK", "data.exists() || (" + unsanctioned() + ")"},
+        {"inbox/ME/OTHER", "$ME === auth.uid || (" + unsanctioned() + ")"},
+        {"accepted/FROM/TO", "root.child('requests').child($TO).child($FROM).exists()"},
+        {"dms/PAIR/KEY/re/ME", "data.parent().parent().child('uid').exists()"},
+        {"bans/PLAYER", "!root.child('admins').child($PLAYER).exists()"},
+        {"mutes/PLAYER", "!root.child('admins').child($PLAYER).exists()"},
+        {"challenge/WEEK/ME", grows()}};
+    auto found = CONDITIONS.find(path);
+    return found == CONDITIONS.end() ? "" : found->second;
+}
 
-// A record of these fields, each a short text, a number or a truth value: others read it whole.
-Json record(std::initializer_list<const char*> fields, size_t longest = 300) {
-    Json all{{"$field", NO_OTHER}};
-    for (const char* field : fields)
-        all[field][".validate"] = either(text("newData", 0, longest), "newData.isNumber() || newData.isBoolean()");
+// ---- the columns of the table
+
+Text condition(const Value& value) {
+    const Text fresh = "newData.val()";
+    switch (value.kind) {
+    case Value::YES: return fresh + " === true";
+    case Value::ME: return fresh + " === auth.uid && (!data.exists() || data.val() === auth.uid)";
+    case Value::NICK:
+        return fresh + " === 'Player' || " + fresh +
+               " === data.val() || (newData.isString() && root.child('logins')"
+               ".child(newData.val().toLowerCase()).child('uid').val() === auth.uid)";
+    case Value::NUMBER: return both("newData.isNumber()", within(fresh, value.least, value.most));
+    default: break;
+    }
+    Text text = both("newData.isString()", within(fresh + ".length", value.least, value.most));
+    if (!value.like.empty()) text = both(text, fresh + pattern(value.like));
+    if (value.kind != Value::NEWS) return text;
+    Text known = fresh + " === '' || " + fresh + " === 'Player' || " + fresh + " === data.val()";
+    for (const char* name : {"name", "artist"})
+        known += " || " + fresh + " === root.child('profiles').child(auth.uid).child('" + name + "').val()";
+    return both(text, either(known, unsanctioned()));
+}
+
+// What may stand below a place.
+Json shape(const Value& value) {
+    if (value.kind == Value::EACH) return {{"$each", shape(value.fields[0])}};
+    if (value.kind != Value::RECORD) return {{".validate", condition(value)}};
+    Json all{{"$other", {{".validate", false}}}};
+    Text needed;
+    for (const Value& field : value.fields) {
+        all[Text(field.name)] = shape(field);
+        if (field.least > 0 || field.kind == Value::ME)
+            needed = both(needed, "newData.child('" + Text(field.name) + "').exists()");
+    }
+    if (!needed.empty()) all[".validate"] = needed;
     return all;
 }
-Json with(Json fields, const Json& more) {
-    fields.update(more);
-    return fields;
+
+using Parts = std::vector<std::string_view>; // named ones, as far as a place is deep
+
+Text who(std::string_view words, const Parts& parts) {
+    Text all = NOBODY;
+    for (std::string_view word : rules::split(words, ' ')) {
+        const Text part = "$" + Text(word);
+        if (word == "ANYBODY") return "true";
+        if (word == "PLAYERS") all = either(all, SIGNED);
+        if (word == "ADMINS") all = either(all, BOSS);
+        if (!std::ranges::count(parts, word)) continue;
+        Text mine = word == "PAIR" ? part + ".beginsWith(auth.uid + '_') || " + part + ".endsWith('_' + auth.uid)"
+                                   : part + " === auth.uid";
+        all = either(all, both(SIGNED, mine));
+    }
+    return all;
 }
 
-Json readBy(const Text& who) { return {{".read", who}}; }
-Json ownBranch() { return {{"$uid", {{".read", own("$uid")}, {".write", own("$uid")}}}}; }
-
-// Messages of a room: written once by their sender, removed by admins.
-Json room(const Text& more) {
-    Text fresh =
-        both(SIGNED + more, unsanctioned()) + " && !data.exists() && " + child("uid") + ".val() === auth.uid";
-    return {{".read", SIGNED},
-            {".write", both(BOSS, GONE)},
-            {"$message",
-             with(record({"uid", "name", "text", "ts", "av", "nc"}),
-                  {{".write", either(both(BOSS, GONE), fresh)}, {".validate", text(child("text"), 1, 300)}})}};
+Text allowed(const Row& row, const Parts& parts) {
+    Text all = both(who(row.writes, parts), "newData.exists()");
+    for (std::string_view part : parts) {
+        const Text name = "$" + Text(part);
+        if (part == "PAIR")
+            all = both(all, who(part, parts) + " && root.child('profiles').child(" + name +
+                                ".replace(auth.uid, '').replace('_', '')).exists()");
+        else if (rules::patterns().contains(part))
+            all = both(all, name + pattern(part));
+        else
+            all = both(all, name + " === auth.uid || root.child('profiles').child(" + name + ").exists()");
+        for (std::string_view other : parts)
+            if (other < part && !rules::patterns().contains(other) && !rules::patterns().contains(part))
+                all = both(all, name + " !== $" + Text(other));
+    }
+    if (row.asks(rules::ONCE)) all = both(all, "!data.exists()");
+    if (!row.asks(rules::EARLY)) all = both(all, either(BOSS, NAMED));
+    if (row.asks(rules::HEARD)) all = both(all, unsanctioned({"bans"}));
+    if (row.asks(rules::UNMUTED)) all = both(all, unsanctioned());
+    if (row.value.kind != Value::RECORD) all = both(all, condition(row.value));
+    for (const Value& field : row.value.fields)
+        if (field.kind == Value::ME)
+            for (const char* state : {"newData", "data"})
+                all = both(all, Text("!") + state + ".exists() || " + state + ".child('" + Text(field.name) +
+                                    "').val() === auth.uid");
+    return both(all, also(row.path));
 }
 
-Json card() {
-    Json fields{{".read", SIGNED},
-                {".write", own("$uid") + " && (" + GONE + " || (" + unsanctioned() + "))"},
-                {"$other", {{".validate", false}}}};
-    for (const rules::CardField& field : rules::CARD_FIELDS)
-        fields[Text(field.name)] = {
-            {".validate",
-             field.text ? text("newData", 0, size_t(field.limit))
-                        : "newData.isNumber() && newData.val() >= 0 && newData.val() <= " + number(field.limit)}};
-    return {{"$uid", fields}};
-}
-
-Json conversation() {
-    Text fresh = both(MEMBER, unsanctioned()) +
-                 " && !data.exists() && newData.child('uid').val() === auth.uid && !" + child("re") + ".exists()";
-    Text reaction =
-        both(MEMBER, unsanctioned()) + " && $uid === auth.uid && data.parent().parent().child('uid').exists()";
-    return {{"$pair",
-             {{".read", MEMBER},
-              {"$message", with(record({"uid", "text", "ts"}),
-                                {{".write", fresh},
-                                 {".validate", both(text(child("text"), 0, 300), attachments())},
-                                 {"img", whatever()},
-                                 {"reply", record({"id", "text"})},
-                                 {"card", record({"kind", "title", "line"})},
-                                 {"invite", record({"artist", "fans", "accepted"})},
-                                 {"re",
-                                  {{"$uid",
-                                    {{".write", reaction},
-                                     {".validate", "newData.isString() && newData.val().matches(" +
-                                                       pattern(rules::REACTION_LIST) + ")"}}}}}})}}}};
-}
-
-Json marks() {
-    return {{"$pair",
-             {{".read", MEMBER},
-              {"$uid", {{".write", both(MEMBER, "$uid === auth.uid")}, {".validate", "newData.isNumber()"}}}}}};
-}
-
-Json sanctions() {
-    Text write = both(BOSS, either(GONE, "!root.child('admins').child($uid).exists()"));
-    return {{".read", BOSS}, {"$uid", {{".read", own("$uid")}, {".write", write}}}};
-}
-
-Json profiles() {
-    Text name = "newData.val() === 'Player' || newData.val() === data.val() || (newData.isString() && "
-                "root.child('logins').child(newData.val().toLowerCase()).child('uid').val() === auth.uid)";
-    Json profile = record({"code", "color", "provider", "seen", "avatarLast"});
-    profile["style"] = record({"accent", "name", "bubble", "banner"});
-    profile.update(
-        Json{{".read", SIGNED},
-             {".write", own("$uid")},
-             {"name", {{".validate", name}}},
-             {"artist", {{".validate", both(text("newData", 0, 300), repeats("newData"))}}},
-             {"avatarV", {{".write", both(BOSS, "newData.val() === 0")}, {".validate", "newData.isNumber()"}}},
-             {"status",
-              {{".write", both(BOSS, "newData.val() === ''")},
-               {".validate", text("newData", 0, 64) + " && (" + BOSS + " || " + repeats("newData") + ")"}}}});
-    return {{".read", BOSS}, {"$uid", profile}};
-}
-
-// Between two players: one writes, either takes it away.
-Json between(const Text& to, const Text& from, const Text& condition) {
-    Text removal = both(GONE, "auth.uid === " + to + " || auth.uid === " + from);
-    return {{to,
-             {{".read", own(to)},
-              {from, with(record({"name", "ts"}), {{".write", both(SIGNED, either(removal, condition))}})}}}};
+void add(Json& node, const char* rule, const Text& condition) {
+    if (condition != NOBODY) node[rule] = node.contains(rule) ? either(node[rule], condition) : condition;
 }
 
 } // namespace
 
 Json hostedRules() {
-    const Text mine = "newData.child('uid').val() === auth.uid", scored = child("score");
-    Json all;
-    const Text nick = "(" + GONE + " || $key.matches(/^[a-z0-9_]{3,16}$/))";
-    all["logins"]["$key"] = record({"uid", "n", "s", "e", "r"}, 1024);
-    all["logins"]["$key"].update(
-        Json{{".read", true},
-             {".validate", nick},
-             {".write",
-              both(SIGNED, either("!data.exists() && " + mine + " && " + unsanctioned(),
-                                  "data.child('uid').val() === auth.uid && (" + GONE + " || " + mine + ")"))}});
-    all["profiles"] = profiles();
-    all["codes"]["$code"] = {{".read", SIGNED},
-                             {".write", SIGNED + " && !data.exists() && newData.val() === auth.uid"}};
-    all["lobby"] = room("");
-    all["rooms"]["$room"] = room(" && $room.matches(" + pattern(rules::ROOMS) + ")");
-    all["dms"] = conversation();
-    all["seen"] = all["typing"] = marks();
-    Text entry = "auth.uid === $owner || (auth.uid === $other && " + unsanctioned() + ")";
-    all["inbox"]["$owner"] = {
-        {".read", own("$owner")},
-        {"$other", with(record({"name", "last", "ts", "unread"}), {{".write", both(SIGNED, entry)}})}};
-    for (const char* branch : {"friends", "blocks", "cloudSaves", "cloudSaveData"}) all[branch] = ownBranch();
-    const Text slot = "$slot.matches(/^slot[1-" + number(game::online::config::SAVE_SLOTS) + "]$/)";
-    for (const char* branch : {"cloudSaves", "cloudSaveData"}) all[branch]["$uid"]["$slot"][".validate"] = slot;
-    all["cloudSaveData"]["$uid"].erase(".read"); // but part by part
-    Json& part = all["cloudSaveData"]["$uid"]["$slot"]["$gen"]["$part"];
-    part[".read"] = own("$uid");
-    part[".validate"] = both("$part.matches(/^c[0-9]{1,2}$/)", text("newData", 0, 530'000));
-    all["avatars"]["$uid"] =
-        with(record({"v"}),
-             {{".read", SIGNED},
-              {".write", either(own("$uid") + " && (" + GONE + " || (" + unsanctioned() + "))", both(BOSS, GONE))},
-              {".validate", text(child("img"), 1, rules::IMG_MAX)},
-              {"img", whatever()}});
-    all["requests"] = between("$to", "$from",
-                              "newData.exists() && auth.uid === $from && $to !== $from && " +
-                                  text(child("name"), 0, 64) + " && " + HEARD + " && " + repeats(child("name")));
-    all["accepted"] = between("$from", "$to",
-                              "auth.uid === $to && newData.val() === true && "
-                              "root.child('requests').child($to).child($from).exists()");
-    Text report = SIGNED + " && !data.exists() && newData.child('by').val() === auth.uid && " + HEARD;
-    all["reports"] = {{".read", BOSS},
-                      {".write", both(BOSS, GONE)},
-                      {"$report", with(record({"by", "about", "text", "where", "ts"}),
-                                       {{".write", either(both(BOSS, GONE), report)},
-                                        {".validate", both(child("about") + ".isString() && " + child("about") +
-                                                               ".val().matches(/^[A-Za-z0-9_-]+$/)",
-                                                           text(child("text"), 0, 300))}})}};
-    all["cards"] = card();
-    auto near = [](const Text& time) { // the week of that time
-        const Text since = "(" + time + " - " + number(rules::FIRST_MONDAY * 1000) + ")",
-                   length = number(rules::WEEK * 1000);
-        return "$week === '' + (" + since + " - " + since + " % " + length + ") / " + length;
-    };
-    const Text day = number(rules::DAY * 1000);
-    Text grows = own("$uid") + " && " + NAMED + " && " + HEARD + " && newData.exists() && (!data.exists() || " +
-                 scored + ".val() >= data.child('score').val()) && " + repeats(child("name")) + " && (" +
-                 near("(now - " + day + ")") + " || " + near("(now + " + day + ")") + ")";
-    Text most; // each of the four challenges has its own; its number shows in the week's last digits
-    for (size_t challenge = 0; challenge < rules::SCORES_MAX.size(); challenge++) {
-        std::vector<Text> weeks;
-        for (size_t end = challenge; end < 100; end += rules::SCORES_MAX.size())
-            weeks.push_back("[0-9]*" + std::to_string(end / 10) + std::to_string(end % 10));
-        most += (most.empty() ? "" : " || ") + both("$week.matches(" + pattern(weeks) + ")",
-                                                    scored + ".val() <= " + number(rules::SCORES_MAX[challenge]));
+    Json all = Json::object();
+    for (const Row& row : rules::table()) {
+        Json* node = &all;
+        Parts parts;
+        size_t below = rules::split(row.path, '/').size();
+        for (std::string_view part : rules::split(row.path, '/')) {
+            if (rules::isName(part)) parts.push_back(part);
+            node = &(*node)[(rules::isName(part) ? "$" : "") + Text(part)];
+            if (--below == 1 && row.more.by != "$key") (*node)[".indexOn"] = Json::array({row.more.by});
+            if (below == 0 || (below == 1 && row.more.page)) add(*node, ".read", who(row.reads, parts));
+            if (Text removes = who(row.removes, parts); removes != NOBODY)
+                add(*node, ".write", both(GONE, removes));
+        }
+        if (!row.writes.empty()) add(*node, ".write", allowed(row, parts));
+        if (row.value.kind == Value::RECORD && !row.value.fields.empty()) node->update(shape(row.value));
     }
-    all["challenge"]["$week"] = {
-        {".read", SIGNED},
-        {"$uid", with(record({"score", "name", "ts"}),
-                      {{".write", either(both(BOSS, GONE), grows)},
-                       {".validate", scored + ".isNumber() && " + scored + ".val() >= 0 && (" + most + ")"}})}};
-    all["admins"] = all["announce"] = {{".read", SIGNED}, {".write", BOSS}};
-    all["bans"] = all["mutes"] = sanctions();
-    const Text anybody = "auth != null", owner = "newData.child('ownerUid').val() === auth.uid";
-    Text price = child("price"), artist = text(child("nick"), 1, game::online::pack_rules::LONGEST_NAME) + " && " +
-                                          price + ".isNumber() && " + price + ".val() >= 0 && " + price +
-                                          ".val() <= " + number(game::online::pack_rules::HIGHEST_PRICE);
-    all["publicPacks"] = {
-        {".read", anybody},
-        {"$pack", with(record({"name", "author", "ownerUid", "status", "createdAt"}),
-                       {{".write", NAMED + " && " + unsanctioned() + " && !data.exists() && " + owner},
-                        {"artists", {{"$artist", with(record({"nick", "price"}), {{".validate", artist}})}}}})}};
-    all["leaderboard"] = {{".read", anybody},
-                          {".indexOn", Json::array({"score"})},
-                          {"$uid", with(record({"name", "ownerUid", "score", "tier", "year", "week", "updatedAt"}),
-                                        {{".write", NAMED + " && " + HEARD + " && auth.uid === $uid && " + owner +
-                                                        " && " + repeats(child("name"))},
-                                         {".validate", scored + ".isNumber() && " + scored + ".val() <= " +
-                                                           number(game::online::pack_rules::HIGHEST_SCORE)}})}};
-    all["mkt"] = readBy(SIGNED); // no rule of this kind can judge a trade: the market needs the game's own server
     return {{"rules", all}};
 }
 

@@ -62,22 +62,8 @@ std::string join(const Path& path) {
 
 const Json& get(const Json& tree, const Path& path) { return game::online::rizidi_rules::at(tree, path); }
 
-static void setBelow(Json& node, const Path& path, size_t depth, const Json& value) {
-    if (depth == path.size()) {
-        node = value;
-        return;
-    }
-    if (!node.is_object()) {
-        if (value.is_null()) return;
-        node = Json::object();
-    }
-    Json& child = node[path[depth]];
-    setBelow(child, path, depth + 1, value);
-    if (child.is_null()) node.erase(path[depth]);
-    if (node.empty()) node = nullptr;
-}
 void set(Json& tree, const Path& path, const Json& value) {
-    setBelow(tree, path, 0, value);
+    game::online::rizidi_rules::set(tree, path, value);
     if (tree.is_null()) tree = Json::object();
 }
 
