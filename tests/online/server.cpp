@@ -115,8 +115,10 @@ TEST_F(Online, AChangedGameGainsNothing) {
     for (int i = 0; i < 62; i++) made += asks("accounts:signUp", "10.0.0." + std::to_string(i / 60), "{}");
     EXPECT_EQ(made, 52) << "fifty in an hour, from one address";
     made = 0;
-    for (int i = 0; i < 52; i++) made += asks("accounts:signUp", "2001:db8::" + std::to_string(i) + ":1", "{}");
-    EXPECT_EQ(made, 50) << "or from one network";
+    for (int i = 0; i < 52; i++) made += asks("accounts:signUp", "2001:db8:0:" + std::to_string(i) + "::1", "{}");
+    EXPECT_EQ(made, 50) << "or from one household";
+    EXPECT_FALSE(asks("accounts:signUp", "",
+                      R"({"email":"a@example.org\nPASSWORD_RESET b@example.org","password":"secret"})"));
 
     auto signIn = [&](const std::string& password, const std::string& from) {
         return asks("accounts:signInWithPassword", from,

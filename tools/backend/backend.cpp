@@ -65,19 +65,23 @@ std::string lower(std::string text) {
 }
 
 // Whose request it is, as the web server in front has seen it: "" where there is none. Whoever has one IPv6 address
-// has all of its network.
+// has all of a household's network.
 std::string addressOf(const Request& request) {
     auto header = request.headers.find("x-forwarded-for");
     if (header == request.headers.end()) return "";
     std::string address = header->second.substr(header->second.rfind(' ') + 1);
     in6_addr parts;
     bool net = inet_pton(AF_INET6, address.c_str(), &parts) == 1 && !IN6_IS_ADDR_V4MAPPED(&parts);
-    return net ? crypto::hex({reinterpret_cast<char*>(&parts), 8}) : address;
+    return net ? crypto::hex({reinterpret_cast<char*>(&parts), 7}) : address;
 }
 
 bool isEmail(const std::string& email) {
     size_t at = email.find('@');
-    return email.size() < 255 && at != std::string::npos && at > 0 && email.find('.', at + 2) != std::string::npos;
+    auto seen = [](unsigned char c) {
+        return c > 32 && c != 127;
+    }; // a line break would fake one in the mails' list
+    return email.size() < 255 && std::ranges::all_of(email, seen) && at != std::string::npos && at > 0 &&
+           email.find('.', at + 2) != std::string::npos;
 }
 
 } // namespace
@@ -510,6 +514,7 @@ std::string Backend::write(const std::string& method, const Path& path, const Js
         }
         market::Verdict verdict = market::check(before, after, written, uid, time, rules::admin(db, uid));
         if (!verdict) return verdict.reason;
+        if (often(posts_[uid], PACE, MOST_POSTS)) return SLOW; // nobody closes a company by trading without pause
     } else {
         for (const auto& [to, fresh] : changes) {
             rules::Verdict verdict = rules::write(db, to, fresh, uid, time, method == "POST");
