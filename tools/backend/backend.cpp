@@ -34,7 +34,7 @@ constexpr size_t MOST_CHANGES = 100;      // in one request: each is compared wi
 constexpr int MOST_HASHED = 16;           // passwords at a time: they take all of the processor
 constexpr size_t MOST_ACCOUNTS = 50;      // from one address in an hour
 constexpr size_t OLD_LINES = 64 << 20;    // bytes that the file may hold of what has changed since
-const Path COMPANIES{"mkt", "cos"};       // which every phone reads: their text is kept
+constexpr size_t MOST_LISTS = 200;        // whose text is kept
 constexpr int ROUNDS = 210'000;
 // Of one account's saves: the largest one, and the one that takes its place.
 constexpr size_t MOST_SAVED = 2 * game::online::config::SAVE_CHUNKS * MOST_CHUNK;
@@ -180,8 +180,10 @@ void Backend::keep(const std::vector<std::pair<Path, Json>>& changes) {
         if (!log_) throw std::runtime_error("the disk takes no more");
     }
     for (const auto& [path, value] : changes) {
-        size_t common = std::min(path.size(), COMPANIES.size() + 1); // what stands above them or below
-        if (std::equal(path.begin() + 1, path.begin() + long(common), COMPANIES.begin())) companies_.reset();
+        std::erase_if(lists_, [&](const auto& list) { // what stands above them or below
+            size_t common = std::min(path.size(), list.first.size() + 1);
+            return std::equal(path.begin() + 1, path.begin() + long(common), list.first.begin());
+        });
         enlist(path, false);
         set(state_, path, value);
         enlist(path, true);
@@ -454,7 +456,7 @@ static Json marketFor(const Json& db, const std::vector<std::pair<Path, Json>>& 
     static const std::set<std::string> LISTS{"holders", "history", "port", "reports", "trades"};
     for (const auto& [to, fresh] : changes) {
         if (to.size() > (to.size() > 1 && LISTS.contains(to[1]) ? 3 : 2)) keep(to); // none is written as a whole
-        if (to.size() == 4 && to[1] == COMPANIES[1] && to[3] == "paid")
+        if (to.size() == 4 && to[1] == "cos" && to[3] == "paid")
             keep({"mkt", "holders", to[2]}); // a dividend asks what they have paid
         std::string nick = lower(text(fresh, "nick"));
         if (!nick.empty()) keep({"logins", nick});
@@ -613,17 +615,22 @@ void Backend::forgetUploads(Path slot) {
     keep(slot, nullptr);
 }
 
+static bool isList(const Path& path, const rules::Row& row) {
+    return path.size() == size_t(std::ranges::count(row.path, '/'));
+}
+
 // What anybody may add to is read a page at a time: the newest of it, or the best, however much is asked for.
 static std::map<std::string, std::string> page(const Path& path, const rules::Row& row,
                                                std::map<std::string, std::string> query) {
-    const rules::More& more = row.more;
-    bool list = path.size() == size_t(std::ranges::count(row.path, '/'));
-    if (!list || more.page == rules::ALL) return query;
+    query.erase("auth");
+    if (!isList(path, row) || row.more.page == rules::ALL) return query;
     query.erase("shallow");
-    query.try_emplace("orderBy", more.by);
-    std::string& limit = query[query.contains("limitToFirst") ? "limitToFirst" : "limitToLast"];
+    std::string &order = query["orderBy"],
+                &limit = query[query.contains("limitToFirst") ? "limitToFirst" : "limitToLast"];
+    std::erase(order, '"');
+    if (order.empty()) order = row.more.by;
     size_t asked = std::strtoul(limit.c_str(), nullptr, 10);
-    limit = std::to_string(asked > 0 ? std::min(asked, more.page) : more.page);
+    limit = std::to_string(asked > 0 ? std::min(asked, row.more.page) : row.more.page);
     return query;
 }
 
@@ -658,13 +665,17 @@ Response Backend::database(const Request& request) {
         const rules::Row* row = rules::read(get(state_, {"db"}), path, uid);
         if (!row) return denied;
         const Json& there = get(get(state_, {"db"}), path);
-        if (path == COMPANIES && request.query.size() == 1) {
-            if (!companies_) companies_ = std::make_shared<Response>(json(answer(there, {})));
-            std::shared_ptr<const Response> list = companies_;
+        std::map<std::string, std::string> query = page(path, *row, request.query), usual = page(path, *row, {});
+        bool shared = row->reads == "PLAYERS" || row->reads == "ANYBODY"; // every phone gets the same
+        if (shared && isList(path, *row) && query == usual && !there.is_null()) {
+            if (lists_.size() >= MOST_LISTS) lists_.clear();
+            std::shared_ptr<const Response>& kept = lists_[path];
+            if (!kept) kept = std::make_shared<Response>(json(answer(there, query)));
+            std::shared_ptr<const Response> list = kept;
             lock.unlock();
             return *list;
         }
-        Json found = answer(there, page(path, *row, request.query));
+        Json found = answer(there, query);
         lock.unlock(); // a long text takes its time
         return json(found);
     }

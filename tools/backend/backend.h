@@ -96,8 +96,8 @@ private:
     int64_t again_ = 0;                                     // when it is tried once more after a full disk
     std::map<std::string, std::string> emails_, nicknames_; // accounts by e-mail, nicknames by account
     std::multiset<std::string> talking_;                    // accounts that read a conversation
-    std::counting_semaphore<> talks_{4};        // read at a time: ten million bytes of photos, twice for a moment
-    std::shared_ptr<const Response> companies_; // of the market, as they were last read
+    std::counting_semaphore<> talks_{4}; // read at a time: ten million bytes of photos, twice for a moment
+    std::map<Path, std::shared_ptr<const Response>> lists_; // that all players read, as they were last read
     int64_t moved_ = 0, lastKeyTime_ = 0;
     std::string lastKey_;
     struct Token {
