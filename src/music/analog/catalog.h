@@ -31,6 +31,7 @@ inline constexpr std::array<Rotation, 4> TV{{{"NOT IN ROTATION", 0},
 inline constexpr const char* TV_NAME = "MuzikTV";
 
 inline constexpr int MAX_SPINS = 60;                                  // of a song on a station in a week
+inline constexpr size_t HEARD_SONGS = 8;                              // more reach the same listeners again
 inline constexpr int RADIO_WEEKS = 26;                                // after which no station plays a song
 inline constexpr int TV_WEEKS = 16;                                   // after which a video leaves the rotation
 inline constexpr double TV_VIEWERS = 120'000;                         // a play, at full popularity

@@ -16,6 +16,7 @@
 #include "music/era/store.h"
 #include "music/origins/store.h"
 
+#include <algorithm>
 #include <cmath>
 #include <set>
 
@@ -122,6 +123,7 @@ std::optional<AnalogContext> context(db::Connection& db, int who, const WeekStat
     AnalogContext context;
     std::vector<std::tuple<int, int64_t, std::string, int, int, int64_t>> airplay;
     std::vector<std::tuple<int, int64_t, int, int64_t, int>> rotation;
+    std::map<std::string_view, std::vector<int64_t>> reached; // by each song of a station
     for (const StreamItem& item : items) {
         if (item.key.kind == Kind::SONG) {
             double appeal = game::listeners::audience::appeal(item.appeal);
@@ -136,7 +138,7 @@ std::optional<AnalogContext> context(db::Connection& db, int who, const WeekStat
                     airplay.emplace_back(who, item.key.id, key, spins, std::max(last.peak, spins),
                                          last.total + spins);
                 sum += spins;
-                context.social += double(model::radioReach(spins, station.audience, state.popularity));
+                reached[station.key].push_back(model::radioReach(spins, station.audience, state.popularity));
             }
             context.boosts[item.key] = model::lift(sum, 0);
         } else {
@@ -146,6 +148,11 @@ std::optional<AnalogContext> context(db::Connection& db, int who, const WeekStat
             rotation.emplace_back(who, item.key.id, level, viewers, item.age);
             context.boosts[item.key] = tv ? model::lift(0, model::plays(level)) : NO_TV_LIFT;
         }
+    }
+    for (auto& [station, songs] : reached) {
+        std::ranges::sort(songs, std::greater());
+        songs.resize(std::min(songs.size(), catalog::HEARD_SONGS));
+        for (int64_t listeners : songs) context.social += double(listeners);
     }
     db.exec("DELETE FROM airplay WHERE who = ?", who);
     db::batch::insertAll(db, "airplay (who, songId, station, spins, peak, total)", airplay);

@@ -12,6 +12,7 @@
 #include "music/scene/schema.h"
 
 #include <algorithm>
+#include <set>
 #include <unordered_map>
 
 namespace game::collab::store {
@@ -163,13 +164,14 @@ struct Song {
     int64_t id, streams, label;
 };
 
-// The partner's fans listen, the album sells for it, and both are paid.
-void earn(db::Connection& db, int who, const CollabAlbum& album, int now, WeekTotals& totals) {
+// The partner's fans listen, the album sells for it, and both are paid. Once there is a newer one they play that.
+void earn(db::Connection& db, int who, const CollabAlbum& album, bool newest, int now, WeekTotals& totals) {
     auto price =
         db.row<int64_t>("SELECT COALESCE(price, 0) FROM rappers WHERE who = ? AND id = ?", who, album.rapper);
     double roll = chance().fraction();
     int64_t streams = model::partnerStreams(price.value_or(0), std::max(0, now - album.releasedAbs), roll);
     if (streams == 0) return;
+    if (!newest) streams = 0;
 
     std::vector<Song> songs =
         db.rows<Song>("SELECT id, COALESCE(newviews, 0), COALESCE(label, 0) FROM songs WHERE who "
@@ -218,9 +220,12 @@ void makeOffer(db::Connection& db, int who, const WeekState& state) {
 
 void weekly(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     if (!schema::enabled) return;
-    for (const CollabAlbum& album : db.rows<CollabAlbum>(
-             std::string(ALBUM) + "AND releasedAbs > 0 AND releasedAbs >= ?", who, state.abs() - model::MAX_AGE))
-        earn(db, who, album, state.abs(), totals);
+    std::set<int64_t> partners;
+    for (const CollabAlbum& album :
+         db.rows<CollabAlbum>(std::string(ALBUM) + "AND releasedAbs > 0 AND releasedAbs >= ? ORDER BY releasedAbs "
+                                                   "DESC, c.album DESC",
+                              who, state.abs() - model::MAX_AGE))
+        earn(db, who, album, partners.insert(album.rapper).second, state.abs(), totals);
     makeOffer(db, who, state);
 }
 
