@@ -103,7 +103,7 @@ TEST(ChartScreens, TheWallCountsThePlaques) {
     player.song("Double", "-", 1, 300'000'000);
     player.enter("cert");
     EXPECT_TRUE(player.sees("2x PLATINUM"));
-    EXPECT_TRUE(player.sees("”Golden” by Young Glowmont featuring Ann"));
+    EXPECT_TRUE(player.sees("“Golden” by Young Glowmont featuring Ann"));
     EXPECT_EQ(player.texts().find("Almost"), std::string::npos);
     player.tap("ALBUMS").wait();
     EXPECT_TRUE(player.sees("Nothing certified yet"));

@@ -31,13 +31,15 @@ TEST(WeekRules, Stress) {
 }
 
 TEST(WeekRules, ScandalsFitWhatHasBeen) {
-    const std::string toured = "INSERT INTO tours (who, name, finished) VALUES (1, 'Small Rooms', 1)";
+    const std::string toured = "INSERT INTO tours (who, name, finished, year) VALUES (1, 'Small Rooms', 1, 2015)";
     struct {
         const char* what;
         std::string given;
         const char* last; // of the kinds that can be drawn
     } cases[] = {{"no show was ever late", "SELECT 1", "A NIGHT OUT THAT WENT WRONG"},
                  {"who has toured was late once", toured, "A LATE SHOW"},
+                 {"nor who toured years ago", "INSERT INTO tours (who, finished, year) VALUES (1, 1, 2011)",
+                  "A NIGHT OUT THAT WENT WRONG"},
                  {"but not twice in a row",
                   toured + "; INSERT INTO scandal (who, id, kind, severity, year, week, open) "
                            "VALUES (1, 1, 'A LATE SHOW', 1, 2015, 1, 0)",

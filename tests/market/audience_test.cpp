@@ -312,8 +312,8 @@ TEST(WeeklyCertifications, HangThePlaquesAndSaySo) {
     auto wall = plaques(career.db, 1, Kind::SONGS);
     ASSERT_EQ(wall.size(), 2u);
     EXPECT_EQ(wall[0].label, "1x PLATINUM");
-    EXPECT_EQ(wall[0].line, "”Don't” by Test featuring A & B");
-    EXPECT_EQ(wall[1].line, "”Track” by A featuring Test & B");
+    EXPECT_EQ(wall[0].line, "“Don't” by Test featuring A & B");
+    EXPECT_EQ(wall[1].line, "“Track” by A featuring Test & B");
     EXPECT_EQ(wall[1].coverFile, "album2.jpg");
 }
 

@@ -48,7 +48,7 @@ TEST(Bank, AsksBeforeItLendsMoreThanAYearBrings) {
     CareerPlayer player;
     auto owed = [&] { return player.number("SELECT balance FROM loan"); };
     player.save().exec("UPDATE tax_log SET profit = 0, cashEnd = (SELECT cash FROM data)");
-    player.enter("bank").tap("$12K").wait();
+    player.enter("bank").tap("$12,000").wait();
     EXPECT_TRUE(player.sees("That is more than you earn in a year.")) << player.texts();
     EXPECT_EQ(owed(), 0);
 }

@@ -62,7 +62,7 @@ void remember(db::Connection& db, int who, const std::string& text) {
 }
 
 void notice(db::Connection& db, int who, const std::string& text) {
-    week::notify(db, who, text, week::Weight::NEWS);
+    week::notify(db, who, text, week::Weight::NEWS, "actorcareer");
 }
 
 void addReputation(db::Connection& db, int who, int change) {

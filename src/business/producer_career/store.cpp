@@ -61,7 +61,7 @@ void dismiss(db::Connection& db, int who, int member) {
 
 void tell(db::Connection& db, int who, const std::string& text) {
     db.exec("UPDATE producer_career SET last_event = ? WHERE who = ?", text, who);
-    week::notify(db, who, text);
+    week::notify(db, who, text, week::Weight::ROUTINE, "producercareer");
 }
 
 void addReputation(db::Connection& db, int who, int change) {

@@ -52,7 +52,7 @@ inline constexpr double MAX_CHANCE = 0.12;
 inline constexpr std::array<std::string_view, 5> KINDS{
     "A LEAKED VIDEO", "A BAD INTERVIEW", "A FIGHT ON SOCIAL MEDIA", "A NIGHT OUT THAT WENT WRONG", "A LATE SHOW"};
 inline constexpr std::string_view ONLINE = KINDS[2];   // only since there is an internet
-inline constexpr std::string_view ON_STAGE = KINDS[4]; // of who has toured
+inline constexpr std::string_view ON_STAGE = KINDS[4]; // of who has toured lately
 double scandalChance(int fame, double crimePoints, double stress, double risk, std::optional<int> weeksSince);
 int severity(Random&, int fame); // 1 to 3
 std::string severityWord(int severity);

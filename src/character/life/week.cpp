@@ -80,7 +80,8 @@ void breakScandal(db::Connection& db, int who, const WeekState& state, const Cha
     int fame = week::state::NO_FAME_TIER - state.fameTier;
     if (chance().fraction() >= model::scandalChance(fame, me.crimePoints, stress, risk, weeksSince)) return;
 
-    bool toured = db.value<bool>("SELECT EXISTS (SELECT 1 FROM tours WHERE who = ?)", who);
+    bool toured =
+        db.value<bool>("SELECT EXISTS (SELECT 1 FROM tours WHERE who = ? AND year >= ?)", who, state.year - 1);
     std::vector<std::string> kinds; // never the same twice in a row
     for (std::string_view each : model::KINDS)
         if ((!last || each != std::get<0>(*last)) && (each != model::ONLINE || !era::model::isAnalog(state.year)) &&

@@ -104,7 +104,7 @@ Manhunt weekly(db::Connection& db, int who, double roll) {
         store::saveRecord(db, who, caught);
         week::notify(db, who,
                      record.fugitiveLife ? std::string(strings::RECAPTURED_LIFE) : strings::RECAPTURED(weeks),
-                     week::Weight::DANGER);
+                     week::Weight::DANGER, "ava_actions");
         scandal(db, who, strings::RECAPTURED_NEWS);
         return Manhunt::CAUGHT;
     }

@@ -36,7 +36,7 @@ std::string featuring(const Song& song) {
     return " featuring " + song.feat1 + ", " + song.feat2 + " & " + song.feat3;
 }
 
-std::string quoted(const std::string& title) { return "”" + title + "” by "; }
+std::string quoted(const std::string& title) { return "“" + title + "” by "; }
 
 std::string lineOf(const Song& song, const std::string& player) {
     if (song.released != 2) return quoted(song.title) + player + featuring(song);

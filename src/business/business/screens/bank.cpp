@@ -133,7 +133,7 @@ class Bank : public ListScene {
                 kit::label(
                     content, note(amount), x + w / 2, y + 42,
                     {.font = font::semi, .size = 12, .color = color::textDim, .centred = true, .fit = w - 12});
-            kit::label(content, amount > 0 ? "$" + functions::short3(double(amount)) : "-", x + w / 2,
+            kit::label(content, amount > 0 ? dollars(double(amount)) : "-", x + w / 2,
                        noted ? y + 22 : y + HEIGHT / 2,
                        {.font = font::black,
                         .size = 16,

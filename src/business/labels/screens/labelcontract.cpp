@@ -37,21 +37,21 @@ class LabelContract : public Scene {
 
     void create(const Params&) override {
         auto running = studio::store::contract(db(), who());
+        if (!running) return leaveTo("labels"); // it has ended since the notice came
         career::Record me = career::record(db(), who());
         cash = me.cash;
         level = me.level;
         now = {me.week, me.year};
         page::backdrop(view());
-        if (running) contract = *running;
+        contract = *running;
         double top = page::header(view(), contract.name,
                                   {.onBack = [this] { goBack("studio"); },
                                    .subtitle = time::month(now.week) + " " + std::to_string(now.year)});
-        if (running)
-            page::scroll(view(), top, [this, top](Group& content, double width) {
-                double height = draw(content, width);
-                page::ornament(view(), top + height, "images/notebook.png", color::gold);
-                return height;
-            });
+        page::scroll(view(), top, [this, top](Group& content, double width) {
+            double height = draw(content, width);
+            page::ornament(view(), top + height, "images/notebook.png", color::gold);
+            return height;
+        });
         functions::mask(view());
     }
 

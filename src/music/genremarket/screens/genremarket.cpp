@@ -31,7 +31,7 @@ constexpr double INSET = 14, GAP = page::GAP;
 std::string percent(double share) { return functions::fixed(share * 100, 1) + "%"; }
 std::string times(double factor) { return "x" + functions::fixed(factor, 2); }
 Color colorOf(std::string_view genre) { return statkit::GENRE_COLORS.at(std::string(genre)); }
-Color colorOf(double factor) { return factor >= 1 ? color::good : color::bad; }
+Color colorOf(double factor) { return factor > 0.995 ? color::good : color::bad; } // as `times` rounds it
 
 void dot(Group& parent, double x, double y, Color tint) {
     Ref<Circle> dot = parent.add<Circle>(5);

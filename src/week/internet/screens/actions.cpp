@@ -43,9 +43,12 @@ class Internet : public frame::TabScene {
         return y + 27;
     }
 
+    static kit::Glass surface(Group& content, double x, double y, double w, double h, Color tint) {
+        return kit::glass(content, x, y, w, h, {.radius = 22, .soft = true, .tint = tint, .tintAlpha = 0.1});
+    }
+
     kit::Glass card(Group& content, double x, double y, double w, double h, Color tint, const std::string& scene) {
-        kit::Glass glass =
-            kit::glass(content, x, y, w, h, {.radius = 22, .soft = true, .tint = tint, .tintAlpha = 0.1});
+        kit::Glass glass = surface(content, x, y, w, h, tint);
         kit::onTap(glass.ground, [this, scene] { leaveTo(scene); });
         return glass;
     }
@@ -71,21 +74,30 @@ class Internet : public frame::TabScene {
     double charts(Group& content, double y, double width) {
         constexpr double FOOT = 38;
         double part = 106 + more, height = 2 * part + FOOT;
-        Ref<Group> group = card(content, 0, y, width, height, accent::purple, "billboard").group;
-        chart(group, 0, width, part, Kind::SONGS, accent::pink);
+        kit::Glass glass = surface(content, 0, y, width, height, accent::purple);
+        Ref<Group> group = glass.group;
+        kit::onTap(glass.ground, chart(group, 0, width, part, Kind::SONGS, accent::pink));
         kit::rect(group, INSET, part, width - 2 * INSET, 1, color::separator);
-        chart(group, part, width, part, Kind::ALBUMS, accent::teal);
+        kit::tapArea(group, 0, part, width, part, chart(group, part, width, part, Kind::ALBUMS, accent::teal));
         kit::label(group, strings::SEE_MORE, width / 2, height - FOOT / 2 - 3,
                    {.font = font::bold, .size = 13, .color = color::accent, .anchorX = 0.5, .anchorY = 0.5});
         return y + height;
     }
 
-    void chart(Group& card, double y, double width, double height, Kind kind, Color tint) {
+    // Answers with the way to the whole chart.
+    kit::Handler chart(Group& card, double y, double width, double height, Kind kind, Color tint) {
         std::optional<store::Best> best = store::best(db(), who(), kind);
         // Who hasn't charted looks at the chart at home.
         std::string country = best ? best->country : store::home(db(), who());
         std::string title = kind == Kind::SONGS ? "HOT 100 SONGS" : "HOT 200 ALBUMS";
-        if (!country.empty() && country != "us") title = game::charts::look::title(country, kind);
+        bool abroad = !country.empty() && country != "us";
+        if (abroad) title = game::charts::look::title(country, kind);
+        kit::Handler open = [=, this] {
+            if (abroad)
+                return leaveTo("world_charts",
+                               {{"country", country}, {"kind", kind == Kind::SONGS ? "songs" : "albums"}});
+            leaveTo("billboard", {{"tab", kind == Kind::SONGS ? "hot100" : "hot200"}});
+        };
         kit::label(card, title, INSET, y + 20, {.font = font::bold, .size = 11, .color = tint, .anchorY = 0.5});
         double middle = y + 28 + (height - 28) / 2 - 3;
         Ref<engine::Label> place = kit::label(card, best ? std::to_string(best->position) : "-", INSET, middle,
@@ -102,7 +114,7 @@ class Internet : public frame::TabScene {
             engine::fitText(kit::label(card, "Not on the chart now", left, middle + 1,
                                        {.font = font::medium, .size = 14, .color = color::textDim, .anchorY = 0.5}),
                             {.width = right - 12 - left, .smallest = 10, .ending = "..."});
-            return;
+            return open;
         }
         page::cover(card, best->cover, right, middle - size / 2, size)->radius = 12;
         auto line = [&](const std::string& text, double y, const char* font, double size, Color ink) {
@@ -113,6 +125,7 @@ class Internet : public frame::TabScene {
         };
         line(best->title, middle - 9, font::black, 17, color::text);
         line(best->artist, middle + 12, font::medium, 13, color::textDim);
+        return open;
     }
 
     double tile(Group& content, double x, double y, double w, const std::string& english, const std::string& icon,

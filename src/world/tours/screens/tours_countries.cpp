@@ -111,8 +111,9 @@ class Countries : public Scene {
                  percent(rules.ticketTax),
              34, font::medium, 11, color::textDim);
         if (!candidate.open) {
-            line("Needs " + percent(rules.minReach) + " reach (you have " + percent(candidate.reach) + ")", 51,
-                 font::semi, 11, color::bad);
+            line("Needs " + percent(rules.minReach) + " reach (you have " +
+                     percent(std::floor(candidate.reach * 100) / 100) + ")",
+                 51, font::semi, 11, color::bad);
             return y + HEIGHT + page::GAP;
         }
         line("Reach " + percent(candidate.reach), 51, font::semi, 11, page::accent::teal);
