@@ -85,6 +85,8 @@ TEST(Briefing, CountsTheWeeksUntilTheBankSells) {
     CareerPlayer player(2015);
     player.save().exec("UPDATE data SET cash = -5000");
     player.save().exec("UPDATE solvency SET weeksRed = 1");
+    player.save().exec(
+        "INSERT INTO vehicles (who, id, price, bought, flex) SELECT who, 901, 100000, 1, 1 FROM data");
     const char* warning = "In debt: your things are sold in 3 weeks";
     player.enter("home").tap(warning).wait();
     EXPECT_EQ(player.scene(), "briefing");

@@ -3,13 +3,16 @@
 #include "business/business/store.h"
 #include "business/labelco/store.h"
 #include "business/solvency/store.h"
+#include "business/solvency/strings.h"
 #include "business/stocks/schema.h"
 #include "business/wealth/store.h"
 #include "career/ledger.h"
 #include "career/single_part.h"
+#include "career/waiting.h"
 #include "career_player.h"
 #include "core/amounts.h"
 #include "core/difficulty/effects.h"
+#include "core/functions.h"
 #include "market.h"
 
 #include <gtest/gtest.h>
@@ -158,14 +161,22 @@ TEST_F(Money, WhoStaysInTheRedLosesTheLeastThatCovers) {
     EXPECT_EQ(db.value<int>("SELECT bought FROM houses WHERE id = 901"), 1);
 }
 
-TEST_F(Money, WhoHasNothingToSellIsThreatenedOnce) {
-    setCash(-100);
-    db.exec("UPDATE solvency SET weeksRed = 3");
-    EXPECT_FALSE(solvency::store::warning(db, who).empty());
-    db.exec("UPDATE solvency SET weeksRed = 4");
-    EXPECT_TRUE(solvency::store::warning(db, who).empty());
+TEST_F(Money, WhoIsInTheRedHearsEveryWeekWhatComesNext) {
+    const int64_t limit = 2 * solvency::store::limit(db, who);
+    auto says = [&](int64_t cash, int weeksRed) {
+        setCash(cash);
+        db.exec("UPDATE solvency SET weeksRed = ?", weeksRed);
+        return solvency::store::warning(db, who);
+    };
+    std::string harmless = solvency::strings::BANK_LIMIT("100", functions::short3(double(limit)));
+    EXPECT_EQ(says(-100, 1), harmless);
+    EXPECT_EQ(says(-100, 9), harmless);
+    EXPECT_EQ(says(-limit - 1, 1), std::string(solvency::strings::BANK_END(3)));
+    EXPECT_EQ(says(-limit - 1, 4), std::string(solvency::strings::BANK_LAST));
     db.exec("INSERT INTO vehicles (who, id, price, bought, flex) VALUES (?, 901, 100000, 1, 1)", who);
-    EXPECT_FALSE(solvency::store::warning(db, who).empty());
+    EXPECT_EQ(says(-limit - 1, 1), std::string(solvency::strings::BANK_RED(3))) << "the car saves them";
+    EXPECT_EQ(says(-limit - 1, 9), std::string(solvency::strings::BANK_SELLING));
+    EXPECT_EQ(says(0, 3), "");
 }
 
 TEST_F(Money, TheThirdBankruptcyInThreeYearsClosesALabel) {
@@ -174,10 +185,9 @@ TEST_F(Money, TheThirdBankruptcyInThreeYearsClosesALabel) {
             who);
     auto fail = [&] { // answers whether the label was said to be at risk
         setCash(-50'000'000);
-        db.exec("UPDATE solvency SET weeksRed = 2");
-        career.week();
-        bool warned = noticed("if you go bankrupt, it closes");
-        setCash(-50'000'000);
+        db.exec("UPDATE solvency SET weeksRed = 3");
+        bool warned = std::ranges::count(week::waiting(db, who), std::string(solvency::strings::LABEL_AT_RISK),
+                                         &week::Decision::line) > 0;
         career.week();
         EXPECT_TRUE(noticed("BANKRUPT"));
         return warned;

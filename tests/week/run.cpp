@@ -186,7 +186,7 @@ TEST(Week, AMonthTellsItsFineAndLeavesItsWarnings) {
     EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM noti WHERE message LIKE '%Fine of $%' AND weight = ?",
                                    week::Weight::DANGER),
               1);
-    EXPECT_EQ(solvency::store::warning(career.db, career.who), std::string(solvency::strings::BANK_SELLING));
+    EXPECT_EQ(solvency::store::warning(career.db, career.who), std::string(solvency::strings::BANK_LAST));
     EXPECT_EQ(career.db.value<int>("SELECT weeksRed FROM solvency"), 3); // nothing is sold yet
 }
 

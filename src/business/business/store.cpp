@@ -61,10 +61,9 @@ void given(db::Connection& db, int who, int64_t before, int64_t now) {
 
 BankState bank(db::Connection& db, int who) {
     career::Record me = career::record(db, who);
-    const auto& profile = difficulty::profiles::get(me.level);
     BankState state{.cash = me.cash, .balance = db.value<double>("SELECT balance FROM loan WHERE who = ?", who)};
     state.banned = solvency::store::banned(db, who);
-    state.limit = state.banned ? 0 : solvency::model::loanLimit(week::state::tierScore(db, who), profile.pay);
+    state.limit = state.banned ? 0 : solvency::store::limit(db, who);
     state.available = std::max<int64_t>(0, int64_t(std::floor(double(state.limit) - state.balance)));
     state.interest = interest(db, who, state.balance);
     state.lastTax = db.row<BankState::Tax>(

@@ -8,8 +8,11 @@
 #include "business/wealth/store.h"
 #include "career/ledger.h"
 #include "career/record.h"
+#include "career/state.h"
 #include "character/shop/store.h"
 #include "core/db/transaction.h"
+#include "core/difficulty/profiles.h"
+#include "core/functions.h"
 
 #include <algorithm>
 #include <cmath>
@@ -40,12 +43,25 @@ bool banned(db::Connection& db, int who) {
     return schema::enabled && model::banned(state(db, who).bankruptUntil, career::record(db, who).abs());
 }
 
+double loan(db::Connection& db, int who) {
+    return db.has("loan") ? db.value<double>("SELECT balance FROM loan WHERE who = ?", who) : 0;
+}
+
+int64_t limit(db::Connection& db, int who) {
+    return model::loanLimit(week::state::tierScore(db, who),
+                            difficulty::profiles::get(career::record(db, who).level).pay);
+}
+
 std::string warning(db::Connection& db, int who) {
-    if (!schema::enabled || career::record(db, who).cash >= 0) return {};
+    int64_t cash = career::record(db, who).cash;
+    if (!schema::enabled || cash >= 0) return {};
     int left = model::GRACE_WEEKS - state(db, who).weeksRed;
-    // Who has nothing more to lose isn't threatened week after week.
-    if (left <= 0 && std::ranges::none_of(assets(db, who), [](const Asset& asset) { return asset.value > 0; }))
-        return {};
+    double owed = loan(db, who), most = 2 * double(limit(db, who));
+    model::Plan plan = model::plan(cash, assets(db, who));
+    if (owed - double(plan.cash) > most)
+        return left <= 1 ? std::string(strings::BANK_LAST) : strings::BANK_END(left);
+    if (plan.sales.empty())
+        return strings::BANK_LIMIT(functions::short3(owed - double(cash)), functions::short3(most));
     return left <= 1 ? std::string(strings::BANK_SELLING) : strings::BANK_RED(left);
 }
 

@@ -7,6 +7,7 @@
 #include "career/pipeline.h"
 #include "career/record.h"
 #include "career/state.h"
+#include "career/waiting.h"
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
 #include "engine/base/utf8.h"
@@ -50,9 +51,8 @@ void collect(db::Connection& db, int who, const WeekState& state, int weeksRed) 
 
     int64_t cash = career::record(db, who).cash;
     if (cash < 0) {
-        double loan = db.has("loan") ? db.value<double>("SELECT balance FROM loan WHERE who = ?", who) : 0;
-        int64_t limit = model::loanLimit(week::state::tierScore(db, who), difficulty::profiles::get(me.level).pay);
-        if (!model::bankrupt(cash, loan, limit)) {
+        double loan = store::loan(db, who);
+        if (!model::bankrupt(cash, loan, store::limit(db, who))) {
             db.exec("UPDATE solvency SET weeksRed = ? WHERE who = ?", weeksRed, who);
             return;
         }
@@ -79,11 +79,14 @@ void update(db::Connection& db, int who, const WeekState& state) {
     week::notify(db, who,
                  weeksLeft == 1 ? strings::WARN_LAST(amount(cash)) : strings::WARN(amount(cash), weeksLeft),
                  week::Weight::ROUTINE, "bank");
-    if (store::labelAtRisk(db, who))
-        week::notify(db, who, strings::LABEL_AT_RISK, week::Weight::DANGER, "label_hq");
 }
 
 const week::pipeline::Part part("week.solvency.update", update);
+
+const week::Waiting risk([](db::Connection& db, int who) -> std::vector<week::Decision> {
+    if (!schema::enabled || career::record(db, who).cash >= 0 || !store::labelAtRisk(db, who)) return {};
+    return {{strings::LABEL_AT_RISK, "label_hq", week::Decision::DANGER}};
+});
 
 } // namespace
 } // namespace game::solvency

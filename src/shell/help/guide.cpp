@@ -212,9 +212,8 @@ const std::vector<GuideTopic>& guide() {
            {"The broker app has shares, funds, bonds and coins. What can double can also halve.",
             "Tips from insiders are real, and so is the judge."}},
           {"In the red",
-           {"After four weeks below zero, the bank starts to sell what you own. If that isn't enough you are "
-            "bankrupt, "
-            "and nobody lends you money for three years."}}}},
+           {"After four weeks below zero, the bank starts to sell what you own. If you still owe more than twice "
+            "what it lends, you are bankrupt, and nobody lends you money for three years."}}}},
 
         {"people",
          "People",

@@ -37,7 +37,7 @@ class Bank : public ListScene {
     }
 
     double draw(Group& content, double width) override {
-        double y = warning(content, width);
+        double y = warnings(content, width);
         y = debt(content, y, width);
         auto rounded = [&](double part) {
             return int64_t(std::floor(double(bank.available) * part / 1000)) * 1000;
@@ -87,19 +87,23 @@ class Bank : public ListScene {
                              .answers = {{"BORROW", kit::ButtonStyle::FILLED, lend}, {"NOT NOW"}}});
     }
 
-    // What the bank will do about an empty account.
-    double warning(Group& content, double width) {
+    // What the bank will do about an empty account, and what it has done.
+    double warnings(Group& content, double width) {
         namespace solvency = game::solvency;
-        solvency::store::State state = solvency::store::state(db(), who());
-        std::string text = solvency::store::warning(db(), who());
-        if (bank.banned) text = solvency::strings::BANK_BANNED(time::calendar::yearOf(state.bankruptUntil));
-        if (text.empty()) return 0;
+        double y = warning(content, 0, width, solvency::store::warning(db(), who()));
+        if (!bank.banned) return y;
+        int until = solvency::store::state(db(), who()).bankruptUntil;
+        return warning(content, y, width, solvency::strings::BANK_BANNED(time::calendar::yearOf(until)));
+    }
+
+    static double warning(Group& content, double y, double width, const std::string& text) {
+        if (text.empty()) return y;
         constexpr double PADDING = 14;
-        Ref<Rect> card = kit::surface(content, 0, 0, width, 50, {.paint = color::bad.withAlpha(0.22)});
-        Ref<Label> words =
-            kit::label(content, text, INSET, PADDING, {.font = font::semi, .size = 14, .width = width - 2 * INSET});
+        Ref<Rect> card = kit::surface(content, 0, y, width, 50, {.paint = color::bad.withAlpha(0.22)});
+        Ref<Label> words = kit::label(content, text, INSET, y + PADDING,
+                                      {.font = font::semi, .size = 14, .width = width - 2 * INSET});
         card->setSize(width, words->height() + 2 * PADDING);
-        return words->height() + 2 * PADDING + page::GAP;
+        return y + words->height() + 2 * PADDING + page::GAP;
     }
 
     double debt(Group& content, double y, double width) {
