@@ -142,14 +142,18 @@ TEST(SideCareers, AFilmIsPaidHalfNowAndHalfAtTheWrap) {
     EXPECT_EQ(actor_career::store::contract(db, who, film.contract)->phase, "release");
 }
 
-TEST(SideCareers, WhoNeverTurnsUpIsFired) {
+TEST(SideCareers, WhoNeverTurnsUpIsWarnedAndFired) {
     Market career(2010);
     career.open();
     side_careers::begin(career.db, career.who);
     career.db.exec(
         "INSERT INTO actor_contract (who, type, kind, title, director, size, phase, scenes, per_week) VALUES (1, "
         "'studio', 'film', 'Paper Storm', 'Suki Narimoto', 'SUPPORTING', 'shooting', 10, 2)");
-    for (int week = 0; week < 3; week++) career.week();
+    for (const char* line : {"Your scenes in Paper Storm are waiting", "Your scenes in Paper Storm are waiting",
+                             "Suki Narimoto is about to fire you from Paper Storm"}) {
+        EXPECT_EQ(std::ranges::count(week::waiting(career.db, career.who), line, &week::Decision::line), 1) << line;
+        career.week();
+    }
     EXPECT_EQ(career.db.value<std::string>("SELECT phase FROM actor_contract"), "fired");
     EXPECT_EQ(actor_career::store::read(career.db, 1).fired, 1);
 }

@@ -22,6 +22,8 @@ namespace {
 
 using namespace store;
 
+constexpr int MISSED_MOOD = 10; // what a scene without the player costs with the director
+
 struct Week {
     db::Connection& db;
     int who;
@@ -46,7 +48,7 @@ struct Week {
                     who, production.id, production.scenesDone + i, catalog::PHONED_IN, abs);
         db.exec("UPDATE actor_contract SET scenes_done = scenes_done + ?1, perf_sum = perf_sum + ?2, perf_n = "
                 "perf_n + ?1, mood = MAX(0, mood - ?3), week_done = 0 WHERE id = ?4",
-                missed, missed * catalog::PHONED_IN, missed * 10, production.id);
+                missed, missed * catalog::PHONED_IN, missed * MISSED_MOOD, production.id);
         if (production.kind == "tv") pay(db, who, production, double(production.perEpisode * missed), &totals);
         Contract now = *contract(db, who, production.id);
         if (now.scenesDone >= now.scenes) return wrap(db, who, now, abs, &totals);
@@ -219,6 +221,16 @@ const week::Waiting waiting([](db::Connection& db, int who) -> std::vector<week:
     if (!schema::enabled || !me.free()) return {};
     std::vector<week::Decision> lines;
     if (currentEvent(db, who)) lines.push_back({i18n::tr("Your director needs a decision"), "actor_set"});
+    for (const Contract& work : contracts(db, who, true)) {
+        if (work.phase != "shooting") continue;
+        int left = work.scenesLeft();
+        if (work.scenesDone + left < work.scenes && work.mood - MISSED_MOOD * left < catalog::FIRED_MOOD)
+            lines.push_back({i18n::format("# is about to fire you from #", work.director, work.title), "actor_set",
+                             week::Decision::DANGER, work.id});
+        else if (left > 0)
+            lines.push_back({i18n::format("Your scenes in # are waiting", work.title), "actor_set",
+                             week::Decision::WAITS, work.id});
+    }
     if (!read(db, who).active) return lines;
     auto wanted = db.rows<std::string>("SELECT title FROM actor_audition WHERE who = ? AND stage IN ('offer', "
                                        "'callback') AND expires >= ? ORDER BY expires, slot",
