@@ -261,10 +261,10 @@ Outcome hireCoach(db::Connection& db, int who, int id, std::string_view coachId)
 
 std::vector<PoolMusician> pool(db::Connection& db, int who) {
     std::vector<PoolMusician> found;
-    for (auto& [id, name, sex, role, trait, points, ask] :
-         db.rows<int64_t, std::string, int, std::string, std::string, std::string, int>(
-             "SELECT id, name, sex, role, trait, points, ask FROM band_pool WHERE who = ? ORDER BY id", who))
-        found.push_back({id, name, sex, role, trait, pointsFrom(points), ask});
+    for (auto& [id, name, sex, role, trait, points] :
+         db.rows<int64_t, std::string, int, std::string, std::string, std::string>(
+             "SELECT id, name, sex, role, trait, points FROM band_pool WHERE who = ? ORDER BY id", who))
+        found.push_back({id, name, sex, role, trait, pointsFrom(points)});
     return found;
 }
 

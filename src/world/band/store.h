@@ -61,7 +61,6 @@ struct PoolMusician {
     int sex = 1;
     std::string role, trait;
     SkillPoints points;
-    int ask = 0; // a week
 };
 std::vector<PoolMusician> pool(db::Connection&, int who);
 void refreshPool(db::Connection&, int who, int tierScore, Random&);

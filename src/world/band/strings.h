@@ -53,7 +53,7 @@ inline constexpr Text CREDITS = "MADE BY";
 // new faces
 inline constexpr Text HIRE_MUSICIAN = "HIRE A MUSICIAN";
 inline constexpr Text HIRE_COST = "HIRING COSTS";
-inline constexpr Text ASKS = "ASKS";
+inline constexpr Text ASKS = "ASKS #% OF THE INCOME";
 inline constexpr Text NO_POOL = "Nobody is looking right now.";
 inline constexpr Text BAND_FULL = "The band is full (5 members).";
 

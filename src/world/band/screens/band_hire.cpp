@@ -23,12 +23,10 @@ class BandHire : public ListScene {
 
     Header header() override {
         cash = career::record(db(), who()).cash;
-        int tier = week::state::tierScore(db(), who());
-        price = model::hireCost(tier);
+        price = model::hireCost(week::state::tierScore(db(), who()));
         return {strings::HIRE_MUSICIAN,
                 {.onBack = [this] { leaveTo("band"); },
-                 .subtitle = strings::HIRE_COST + " $" + functions::comma(price) + " · $" +
-                             functions::comma(model::wage(tier)) + strings::PER_WEEK,
+                 .subtitle = strings::HIRE_COST + " $" + functions::comma(price),
                  .cash = cash}};
     }
 
@@ -51,7 +49,7 @@ class BandHire : public ListScene {
                    {.font = font::black, .size = 17, .anchorY = 0.5, .fit = room});
         kit::label(content, look::part(musician.role, musician.trait), LEFT, y + 43,
                    {.font = font::semi, .size = 11, .color = color::secondaryLabel, .anchorY = 0.5, .fit = room});
-        kit::label(content, strings::ASKS + " $" + functions::comma(musician.ask) + strings::PER_WEEK, LEFT, y + 62,
+        kit::label(content, strings::ASKS(model::SHARE), LEFT, y + 62,
                    {.font = font::semi, .size = 11, .color = color::gold, .anchorY = 0.5, .fit = room});
         look::skills(content, INSET, y + 86, width - 3 * INSET - BUTTON, musician.points);
         bool affordable = cash >= price;
