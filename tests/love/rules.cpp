@@ -134,10 +134,14 @@ TEST_F(Love, HasOnlyAVisitingRoomInPrison) {
     EXPECT_EQ(store::perform(db, who, "getaway").message, "NOT FROM PRISON");
     EXPECT_EQ(store::perform(db, who, "date").message, "NOT FROM PRISON");
     EXPECT_EQ(store::hookup(db, who).message, "NOT FROM PRISON");
-    EXPECT_EQ(artists::act(db, who, befriend("Otto Finch"), "mentor").message, "NOT FROM PRISON");
+    int64_t artist = befriend("Otto Finch");
+    EXPECT_EQ(artists::act(db, who, artist, "mentor").message, "NOT FROM PRISON");
+    db.exec("UPDATE artist_meta SET romance = 1, stage = 'dating' WHERE rapperId = ?", artist);
+    EXPECT_EQ(artists::act(db, who, artist, "date").message, "NOT FROM PRISON");
     EXPECT_EQ(number("SELECT weekpoints FROM data"), 100);
     EXPECT_TRUE(store::perform(db, who, "time"));
     EXPECT_TRUE(store::perform(db, who, "gift"));
+    EXPECT_TRUE(artists::act(db, who, artist, "gift"));
 }
 
 TEST_F(Love, InvitesOnlyTheLiving) {

@@ -106,16 +106,23 @@ void child(Group& parent, db::Connection& db, int who, double x, double y, doubl
     bool girl = child.sex == "girl";
     std::string_view stage = rules::childStage(child, now);
     Color ground = AVATAR_COLORS[size_t(child.id % 7)];
-    if (stage == "adult") {
-        int age = (now - child.bornAbs) / time::calendar::WEEKS_IN_YEAR;
-        return game::look::somebody::face(parent, child.name, girl ? 2 : 1, x, y, size,
-                                          Gradient{ground, shade(ground, 0.55)}, age);
+    auto parentLook = ui::avatar::load(db, who);
+    Color tone = parentLook ? parentLook->look.skin : ui::avatar::SKIN_TONES[4].stored,
+          hair = parentLook && child.id % 3 ? parentLook->look.hairTint : Color{0.36, 0.22, 0.16};
+    if (stage == "adult") { // the same skin and hair until it is grey, whatever their name is by now
+        constexpr int GREY = 50;
+        int age = (now - child.bornAbs) / time::calendar::WEEKS_IN_YEAR, sex = girl ? 2 : 1;
+        ui::avatar::AvatarLook grown =
+            game::look::somebody::portrait("child " + std::to_string(child.id), sex, age);
+        grown.look.skin = tone;
+        if (age <= GREY) {
+            grown.look.hairTint = hair;
+            grown.look.browsTint = grown.look.beardTint = shade(hair, 0.7);
+        }
+        return ui::avatar::face(parent, grown, sex, x, y, size, Gradient{ground, shade(ground, 0.55)});
     }
     constexpr Color INK{0.16, 0.08, 0.13}, BLUSH{0.95, 0.35, 0.35, 0.3};
-    auto parentLook = ui::avatar::load(db, who);
-    Color skin = ui::avatar::skinTint(parentLook ? parentLook->look.skin : ui::avatar::SKIN_TONES[4].stored),
-          hair = parentLook && child.id % 3 ? parentLook->look.hairTint : Color{0.36, 0.22, 0.16},
-          shirt = AVATAR_COLORS[size_t((child.id + 3) % 7)];
+    Color skin = ui::avatar::skinTint(tone), shirt = AVATAR_COLORS[size_t((child.id + 3) % 7)];
     Ref<Group> group = parent.add<Group>();
     group->x = x;
     group->y = y;

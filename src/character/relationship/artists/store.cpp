@@ -243,6 +243,7 @@ Outcome act(db::Connection& db, int who, int64_t id, std::string_view what) {
     if (auto no = store::barred(db, who)) return *no;
     bool date = what == "date";
     if (!date && what != "gift") return refuse("Unknown action.");
+    if (auto no = store::locked(db, who); no && date) return *no;
     if (!artist->romance) return refuse("You're not seeing them.");
     if (int weeks = (date ? artist->dateCd : artist->giftCd) - own.abs(); weeks > 0) return refuse(wait(weeks));
     int64_t cost = date ? dateCost(artist->price) : price(GIFT_CASH, store::fameTier(db, who), tasteOf(*artist));
