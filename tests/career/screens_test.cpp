@@ -137,7 +137,7 @@ const engine::Group* cover(const engine::Object& object) {
 }
 
 // What no reader could make out: texts over the edge of the screen, and texts on each other.
-std::string unreadable() {
+std::string unreadableHere() {
     std::string all;
     engine::Box screen = engine::app::screen();
     std::vector<script::Seen> texts = script::texts();
@@ -158,6 +158,22 @@ std::string unreadable() {
                 all += "on each other: " + a.text + " | " + b.text + "\n";
         }
     }
+    return all;
+}
+
+// The same for the whole page; of a very long list only the beginning.
+std::string unreadable() {
+    constexpr double PAGES = 6;
+    std::string all = unreadableHere();
+    engine::ScrollView* list = spots::list(engine::stage());
+    double page = list ? list->height() : 0, length = list ? std::min(list->length(), PAGES * page) : 0;
+    for (double at = page; at < length; at += page) {
+        spots::scroll(at);
+        script::wait(100);
+        all += unreadableHere();
+        if (!(list = spots::list(engine::stage()))) break;
+    }
+    spots::scroll(0);
     return all;
 }
 

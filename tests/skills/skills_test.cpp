@@ -27,14 +27,10 @@ TEST(Skills, GrowByPracticeWithFocusStreakAndCoach) {
     db.exec("UPDATE data SET cash = 5999");
     player.enter("third").scrollTo("LYRICS").tap("LYRICS").wait();
     EXPECT_EQ(player.scene(), "skills2");
-    player.tap("LYRICS")
-        .wait()
-        .scrollTo("LYRICS COACH · $6,000 + $1,500 A WEEK")
-        .tap("LYRICS COACH · $6,000 + $1,500 A WEEK")
-        .wait(200);
+    player.tap("LYRICS").wait().scrollTo("LYRICS COACH").tap("LYRICS COACH").wait(200);
     EXPECT_TRUE(player.sees("NOT ENOUGH CASH"));
     db.exec("UPDATE data SET cash = 6000");
-    player.tap("LYRICS COACH · $6,000 + $1,500 A WEEK").wait();
+    player.tap("LYRICS COACH").wait();
     EXPECT_EQ(player.number("SELECT cash FROM data"), 0);
 
     player.enter("skills_practice", {{"skill", "lyrics"}});

@@ -154,7 +154,12 @@ class Skills : public Scene {
                        {.font = font::black, .size = 17, .anchorY = 0.5});
             kit::label(
                 card, strings::CONTRACT + " " + std::to_string(hired.weeks) + (known ? " · " + weekly(*known) : ""),
-                INSET, 72, {.font = font::semi, .size = 12, .color = color::textDim, .anchorY = 0.5});
+                INSET, 72,
+                {.font = font::semi,
+                 .size = 12,
+                 .color = color::textDim,
+                 .anchorY = 0.5,
+                 .fit = width - 2 * INSET - 96 - 10});
             kit::button(card, {.label = strings::LET_GO,
                                .left = width - INSET - 96,
                                .top = 42,
@@ -170,17 +175,18 @@ class Skills : public Scene {
         } else {
             Ref<engine::Label> text = kit::label(card, strings::NO_COACH, INSET, 38,
                                                  {.size = 13, .color = color::textDim, .width = width - 2 * INSET});
-            std::vector<Choice> choices;
-            for (const model::CoachDef& each : model::COACHES)
-                choices.push_back(
-                    {std::string(each.name) + " · $" + functions::comma(each.fee()) + " + " + weekly(each),
-                     {},
-                     false,
-                     [this, &each] { answer(store::engage(db(), who(), each.id)); }});
-            height = chips(card, 38 + text->height() + 10, width, choices) + 14;
+            height = 38 + text->height() + 14;
         }
         kit::surface(card, 0, 0, width, height, {.paint = color::surfaceRaised})->toBack();
-        return y + height + page::GAP;
+        y += height + page::GAP;
+        if (hired.weeks > 0) return y;
+        std::vector<page::GroupRow> coaches;
+        for (const model::CoachDef& each : model::COACHES)
+            coaches.push_back({.title = std::string(each.name),
+                               .subtitle = weekly(each),
+                               .value = "$" + functions::comma(each.fee()),
+                               .onTap = [this, &each] { answer(store::engage(db(), who(), each.id)); }});
+        return page::group(content, y, width, coaches, page::GAP).bottom;
     }
 
     double songs(Group& content, double y, double width) {

@@ -253,8 +253,8 @@ class Amazone : public Scene {
     double ultra(Group& group, double width) {
         auto count = std::ranges::count_if(songs, [](const auto& song) { return song.quality >= ULTRA_QUALITY; });
         constexpr double BADGE = 26;
-        kit::rect(group, width - INSET - BADGE, 39, BADGE, 18, skin.accent.withAlpha(0.16), 4);
-        label(group, "HD", width - INSET - BADGE / 2, 48,
+        kit::rect(group, width - INSET - BADGE, 11, BADGE, 18, skin.accent.withAlpha(0.16), 4);
+        label(group, "HD", width - INSET - BADGE / 2, 20,
               {.font = font::black, .size = 11, .color = skin.accent, .centred = true});
         return tile(group, width, upper(strings::ULTRA.in()), std::to_string(count),
                     "/ " + std::to_string(songs.size()), strings::ULTRA_INFO, skin.accent, skin.dim);
