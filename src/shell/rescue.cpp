@@ -10,6 +10,8 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cstdlib>
+#include <ctime>
 #include <fcntl.h>
 #include <filesystem>
 #include <functional>
@@ -23,18 +25,20 @@ namespace game::shell::rescue {
 namespace {
 
 namespace files = engine::files;
-using std::filesystem::file_time_type;
 using Kind = db::Error::Kind;
 
 constexpr const char *SAVE = "data.db", *COPY = "data.db.copy", *DAMAGED = "data.db.damaged",
                      *NEWER = "data.db.newer",       // takes the copy's place when it is in order
                          *COMING = "data.db.coming"; // takes the save's place, whatever happens meanwhile
 
-std::optional<file_time_type> written(const std::string& name) {
+// In seconds since 1970. Nothing where there is nothing to read.
+std::optional<int64_t> written(const std::string& name) {
+    const std::filesystem::path file = files::path(name);
     std::error_code missing;
-    if (!std::filesystem::is_regular_file(files::path(name), missing)) return {};
-    file_time_type time = std::filesystem::last_write_time(files::path(name), missing);
-    return missing ? std::nullopt : std::optional(time);
+    if (!std::filesystem::is_regular_file(file, missing) || std::filesystem::is_empty(file, missing)) return {};
+    auto time = std::chrono::file_clock::to_sys(std::filesystem::last_write_time(file, missing));
+    if (missing) return {};
+    return std::chrono::duration_cast<std::chrono::seconds>(time.time_since_epoch()).count();
 }
 
 // The last room on a disk is the save's.
@@ -67,6 +71,9 @@ std::optional<Kind> fault(const std::string& path) {
         return error.kind;
     }
 }
+
+// And not only out of reach.
+bool isDamage(Kind found) { return found != Kind::DISK && found != Kind::FULL && found != Kind::LOCKED; }
 
 // What isn't a row is made anew from the rows, which loses nothing: indexes, and the list of free pages.
 bool mend(db::Connection& save, const std::vector<std::string>& tables) {
@@ -103,9 +110,9 @@ bool isKept(const std::string& path) {
 bool holdsCareers() { return globals.db && globals.db->row<int>("SELECT 1 FROM data LIMIT 1"); }
 
 bool isOlder(int days) { // the copy, if there is one
-    std::optional<file_time_type> last = written(COPY);
-    // A clock that was wrong may have dated it into the future.
-    return !last || std::chrono::abs(file_time_type::clock::now() - *last) > std::chrono::hours(24 * days);
+    constexpr int64_t DAY = 24 * 60 * 60;
+    std::optional<int64_t> last = written(COPY);
+    return !last || std::abs(std::time(nullptr) - *last) > days * DAY; // a wrong clock may have dated it ahead
 }
 
 std::string numbered(const std::string& name, int number) {
@@ -135,6 +142,11 @@ void clearDamaged() {
         files::remove(oldest + "-journal");
     }
 }
+
+// Why no file takes another one's place.
+Kind obstacle() { return isFolderWritable() ? Kind::FULL : Kind::READ_ONLY; }
+
+bool arrive() { return rescue::setAside(SAVE, DAMAGED) && files::rename(COMING, SAVE); }
 
 // Beside the game.
 void ask(std::function<bool()> question, std::function<void(bool)> answered) {
@@ -203,15 +215,11 @@ bool isWhole(const std::string& path) { return !fault(path); }
 
 bool isDamaged(const std::string& path) {
     const std::optional<Kind> found = fault(path);
-    return found && found != Kind::DISK && found != Kind::FULL && found != Kind::LOCKED;
+    return found && isDamage(*found);
 }
 
-std::optional<int64_t> copied() {
-    std::optional<file_time_type> time = written(COPY);
-    if (!time) return {};
-    auto since = std::chrono::file_clock::to_sys(*time).time_since_epoch();
-    return std::chrono::duration_cast<std::chrono::seconds>(since).count();
-}
+std::optional<int64_t> copied() { return written(COPY); }
+std::optional<int64_t> played() { return written(SAVE); }
 
 bool isWritable() {
     std::filesystem::path save = files::path(SAVE);
@@ -229,20 +237,26 @@ bool setAside(const std::string& name, const std::string& as) {
 }
 
 Outcome goBack() {
-    const Outcome useless = refuse("THE COPY CAN'T BE USED"),
-                  noPlace = refuse(db::Error(isFolderWritable() ? Kind::FULL : Kind::READ_ONLY, "").message());
-    if (access(files::path(COPY).c_str(), R_OK) != 0) return useless;
+    const Outcome useless = refuse("THE COPY CAN'T BE USED"), noPlace = refuse(db::Error(obstacle(), "").message());
+    const std::optional<std::string> copy = files::read(COPY);
+    if (!copy) return useless;
     files::remove(NEWER);
-    if (!files::copy(COPY, NEWER)) return noPlace;
-    if (!isWhole(files::path(NEWER))) {
+    if (!files::write(NEWER, *copy)) return noPlace;
+    if (std::optional<Kind> found = fault(files::path(NEWER))) {
+        if (isDamage(*found)) setAside(COPY, DAMAGED); // isn't offered again
         files::remove(NEWER);
-        setAside(COPY, DAMAGED); // isn't offered again
         return useless;
     }
-    return files::rename(NEWER, COMING) && finishGoing() ? done() : noPlace;
+    return files::rename(NEWER, COMING) && arrive() ? done() : noPlace;
 }
 
-bool finishGoing() { return !files::exists(COMING) || (setAside(SAVE, DAMAGED) && files::rename(COMING, SAVE)); }
+void finishGoing() {
+    if (!files::exists(COMING)) return;
+    std::optional<Kind> found = fault(files::path(COMING));
+    if (found && isDamage(*found)) return void(setAside(COMING, DAMAGED)); // the save and the copy are still there
+    if (!found && !arrive()) found = obstacle();
+    if (found) throw db::Error(*found, "on the way back to the copy"); // a save played on would be replaced later
+}
 
 bool beginAnew() { return setAside(SAVE, DAMAGED) && setAside(COPY, COPY); }
 

@@ -20,12 +20,13 @@ bool isWhole(const std::string& path);   // takes a second for a long career
 bool isDamaged(const std::string& path); // and not only out of reach
 
 std::optional<int64_t> copied(); // when, in seconds since 1970; nothing without a copy
+std::optional<int64_t> played(); // the same for the save
 bool isWritable();               // as far as the system is concerned
 
 // These leave all older files in the folder, under names of their own.
 Outcome goBack();   // the copy takes the save's place
 bool beginAnew();   // no save and no copy are left in their places
-bool finishGoing(); // before the save is opened: the game may have been killed on the way back to the copy
+void finishGoing(); // before the save is opened: the game may have been killed on the way back to the copy
 // A file and its journal, under the next free name: what was set aside is never written over. Of damaged files the
 // three newest stay.
 bool setAside(const std::string& name, const std::string& as);

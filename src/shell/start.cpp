@@ -40,8 +40,10 @@ void close() {
 // Whoever removes the file of a running game, such as a program that cleans up, leaves it open and readable; also
 // when a folder or an empty file takes its place.
 bool isGone() {
-    std::error_code missing;
-    if (!save || (std::filesystem::file_size(engine::files::path(SAVE), missing) > 0 && !missing)) return false;
+    std::error_code failure;
+    const bool there = std::filesystem::file_size(engine::files::path(SAVE), failure) > 0 &&
+                       failure != std::errc::no_such_file_or_directory && failure != std::errc::is_a_directory;
+    if (!save || there) return false;
     try {
         return save->has("data"); // else the open file itself was emptied
     } catch (const db::Error&) {
@@ -101,12 +103,15 @@ void claim() {
     }
 }
 
-// Damage has many names. What the storage finds in order has another problem, which the copy would share; and a
-// disk that can't be read or written now says nothing about the save.
+// Damage has many names, and none is called so before the whole file was read. What the storage finds in order has
+// another problem, which the copy would share; and a disk that can't be read or written now says nothing about the
+// save.
 db::Error::Kind cause(db::Error::Kind kind) {
     using Kind = db::Error::Kind;
     const bool unclear = (kind == Kind::READ_ONLY || kind == Kind::OTHER) && rescue::isWritable();
-    return unclear && rescue::isDamaged(engine::files::path(SAVE)) ? Kind::DAMAGED : kind;
+    if (kind != Kind::DAMAGED && !unclear) return kind;
+    if (rescue::isDamaged(engine::files::path(SAVE))) return Kind::DAMAGED;
+    return kind == Kind::DAMAGED ? Kind::DISK : kind;
 }
 
 void open() {

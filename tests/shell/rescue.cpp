@@ -50,6 +50,14 @@ void startAgain(Player& player) {
     if (player.scene() != "trouble") title(player);
 }
 
+// Asked once, where a save would be left behind.
+void goBack(Player& player) {
+    const bool leaves = player.sees("The save is from ");
+    player.tap("PLAY ON FROM THE COPY").wait(1000);
+    EXPECT_EQ(player.sees("FOR SURE?"), leaves);
+    if (leaves) player.tap("FOR SURE?").wait();
+}
+
 void age(const std::string& name, int days) {
     std::filesystem::last_write_time(path(name),
                                      std::filesystem::file_time_type::clock::now() - std::chrono::hours(24 * days));
@@ -93,6 +101,9 @@ struct FailingDisk {
             disk.zName = "failing";
             disk.xOpen = open;
             sqlite3_vfs_register(&disk, 1);
+            // What SQLite makes of a page that isn't given is its own affair.
+            for (const char* call : {"pread", "pread64"})
+                system->xSetSystemCall(system, call, reinterpret_cast<sqlite3_syscall_ptr>(give));
         });
     }
     ~FailingDisk() { fails = NOT_AT_ALL; }
@@ -103,14 +114,16 @@ private:
     static inline sqlite3_vfs* system = nullptr;
     static inline const sqlite3_io_methods* files = nullptr;
 
+    static ssize_t give(int file, void* to, size_t size, off_t at) {
+        if (fails == SLOWLY && isSlow) std::this_thread::sleep_for(std::chrono::microseconds(200));
+        const bool failing = (fails == READING && at >= PAGE) || (fails == READING_ON && at >= 100 * PAGE);
+        if (!failing) return pread(file, to, size, at);
+        errno = EIO;
+        return -1;
+    }
     static sqlite3_io_methods failing(const sqlite3_io_methods* of) {
-        files = of; // journals are closed in another way, and read and written in the same
+        files = of; // journals are closed in another way, and written in the same
         sqlite3_io_methods methods = *of;
-        methods.xRead = [](sqlite3_file* file, void* to, int size, sqlite3_int64 at) {
-            const bool failing = (fails == READING && at >= PAGE) || (fails == READING_ON && at >= 100 * PAGE);
-            if (fails == SLOWLY && isSlow) std::this_thread::sleep_for(std::chrono::microseconds(200));
-            return failing ? SQLITE_IOERR_READ : files->xRead(file, to, size, at);
-        };
         methods.xWrite = [](sqlite3_file* file, const void* from, int size, sqlite3_int64 at) {
             return fails == WRITING ? SQLITE_IOERR_WRITE : files->xWrite(file, from, size, at);
         };
@@ -167,7 +180,7 @@ TEST(Rescue, OfADamagedSaveTheCopyIsPlayedOn) {
         player.tap("TRY AGAIN").wait();
         if (player.scene() != "trouble") title(player);
         EXPECT_EQ(Copied::cashIn("data.db.copy"), CASH);
-        player.tap("PLAY ON FROM THE COPY").wait();
+        goBack(player);
         ASSERT_NE(player.scene(), "trouble");
         EXPECT_EQ(player.number("SELECT cash FROM data"), CASH);
         EXPECT_EQ(files::exists("data.db.damaged"), damage.what != std::string("no file"));
@@ -203,6 +216,8 @@ TEST(Rescue, ADiskThatFailsForAWhileMakesNoDamage) {
             auto again = engine::script::find("TRY AGAIN"), back = engine::script::find("PLAY ON FROM THE COPY");
             ASSERT_TRUE(again && back); // some disks fail for good
             EXPECT_LT(again->y, back->y);
+            if (way == FailingDisk::READING || way == FailingDisk::READING_ON) goBack(player);
+            EXPECT_FALSE(files::exists("data.db.damaged"));
         }
         player.tap("TRY AGAIN").wait();
         EXPECT_EQ(player.number("SELECT cash FROM data"), 1);
@@ -227,7 +242,7 @@ TEST(Rescue, ASaveThatIsEmptiedUnderTheGameLeadsToTheCopy) {
     std::filesystem::resize_file(path("data.db"), 0);
     player.tap("WEEK +1");
     examined(player);
-    player.tap("PLAY ON FROM THE COPY").wait();
+    goBack(player);
     EXPECT_EQ(player.number("SELECT cash FROM data"), CASH);
 }
 
@@ -358,7 +373,7 @@ TEST(Rescue, AKillOnTheWayBackLosesNothing) {
         waitpid(child, &status, 0);
         ended = WEXITSTATUS(status) == 0;
         startAgain(player);
-        if (player.scene() == "trouble") player.tap("PLAY ON FROM THE COPY").wait();
+        if (player.scene() == "trouble") goBack(player);
         ASSERT_NE(player.scene(), "trouble") << operations;
         EXPECT_EQ(player.number("SELECT cash FROM data"), CASH) << operations;
         EXPECT_EQ(player.save().value<std::string>("PRAGMA integrity_check"), "ok") << operations;
@@ -367,6 +382,37 @@ TEST(Rescue, AKillOnTheWayBackLosesNothing) {
         engine::app::quit();
         ASSERT_LT(operations, 20);
     }
+}
+
+TEST(Rescue, OnlyAGoodCopyTakesTheSavesPlace) {
+    Copied player;
+    player.save().exec("UPDATE data SET cash = 1");
+    const std::string good = *files::read("data.db.copy");
+    for (const std::string& coming : {good.substr(0, good.size() / 2), std::string(), good}) {
+        engine::app::quit();
+        files::write("data.db.coming", coming);
+        {
+            FailingDisk disk(FailingDisk::READING);
+            startAgain(player);
+            EXPECT_TRUE(player.sees("TRY AGAIN"));
+        }
+        startAgain(player);
+        EXPECT_EQ(player.number("SELECT cash FROM data"), coming == good ? CASH : 1);
+        EXPECT_FALSE(files::exists("data.db.coming"));
+    }
+}
+
+// An empty one would take its place.
+TEST(Rescue, ASaveThatTheDiskDoesntFindNowIsntMissing) {
+    CareerPlayer player(1985);
+    engine::app::quit();
+    files::rename("data.db", "lost.db");
+    std::filesystem::create_symlink("data.db", path("data.db")); // leads nowhere, again and again
+    startAgain(player);
+    EXPECT_EQ(player.scene(), "trouble");
+    files::rename("lost.db", "data.db");
+    player.tap("TRY AGAIN").wait();
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM data"), 1);
 }
 
 TEST(Rescue, OfDamagedFilesTheThreeNewestStay) {
@@ -418,7 +464,7 @@ TEST(Rescue, AFolderInAFilesPlaceKeepsNobodyFromTheCopy) {
     folder("data.db.newer");
     files::remove("data.db");
     startAgain(player);
-    player.tap("PLAY ON FROM THE COPY").wait();
+    goBack(player);
     EXPECT_EQ(player.number("SELECT cash FROM data"), 1);
 }
 

@@ -44,6 +44,13 @@ Error::Kind kindOf(int code) {
     }
 }
 
+// SQLite calls a page damaged, too, that the disk didn't give.
+bool hasFailed(sqlite3* save) {
+    int reason = 0;
+    sqlite3_file_control(save, "main", SQLITE_FCNTL_LAST_ERRNO, &reason);
+    return reason != 0;
+}
+
 } // namespace
 
 std::string Error::message() const {
@@ -169,7 +176,8 @@ Connection::~Connection() {
 
 void Connection::fail(const std::string& what) const {
     kept->undone(); // it may have ended the transaction
-    const Error::Kind kind = kindOf(sqlite3_extended_errcode(handle));
+    Error::Kind kind = kindOf(sqlite3_extended_errcode(handle));
+    if (kind == Error::Kind::DAMAGED && hasFailed(handle)) kind = Error::Kind::DISK;
     if (!inTransaction()) kept->ended = kind;
     throw Error(kind, std::string(sqlite3_errmsg(handle)) + ": " + what);
 }

@@ -103,7 +103,8 @@ bool write(const std::string& name, const std::string& contents) {
 bool exists(const std::string& name) {
     std::optional<fs::path> there = place(name);
     std::error_code error;
-    return there && fs::exists(*there, error);
+    // A disk that doesn't answer may have it: what is taken for missing is written anew.
+    return there && fs::status(*there, error).type() != fs::file_type::not_found;
 }
 
 bool copy(const std::string& from, const std::string& to) {

@@ -64,6 +64,7 @@ class Trouble : public Scene {
                    useless = kind == Kind::DAMAGED || kind == Kind::EMPTY || kind == Kind::FOREIGN,
                    perhaps = kind == Kind::DISK; // most disks come back, and then nothing is lost
         const std::optional<int64_t> copied = useless || perhaps ? rescue::copied() : std::nullopt;
+        const std::optional<int64_t> played = copied ? rescue::played() : std::nullopt;
         const kit::LabelOptions quiet{.font = font::regular, .size = 14, .color = color::secondaryLabel};
         text(missing ? "THE SAVE IS MISSING" : db::Error(kind, "").message(), {.font = font::black, .size = 19});
         if (missing)
@@ -71,11 +72,15 @@ class Trouble : public Scene {
         else if (!useless || !copied) // else the copy is the way out
             text(advice(kind), quiet);
         text(engine::files::path("data.db"), {.font = font::medium, .size = 11, .color = color::gray});
-        if (copied)
-            text(i18n::format(missing || perhaps ? "There is a good copy from #."
-                                                 : "There is a good copy from #. The damaged file stays beside it.",
-                              engine::clock::text("%d.%m.%Y, %H:%M", *copied)),
+        auto dated = [&](const char* sentence, int64_t time) {
+            text(i18n::format(sentence, engine::clock::text("%d.%m.%Y, %H:%M", time)),
                  {.font = font::semi, .size = 14});
+        };
+        if (played) dated("The save is from #.", *played);
+        if (copied)
+            dated(missing || perhaps ? "There is a good copy from #."
+                                     : "There is a good copy from #. The damaged file stays beside it.",
+                  *copied);
         y += 8;
         auto button = [&](kit::ButtonOptions options) {
             options.left = INSET;
@@ -92,7 +97,7 @@ class Trouble : public Scene {
                        answer(inVain(back.message)); // a useless copy isn't offered again
                    }};
         (perhaps ? goBack : again).style = copied ? kit::ButtonStyle::PLAIN : kit::ButtonStyle::PRIMARY;
-        goBack.twice = perhaps;
+        goBack.twice = played.has_value(); // what was played since the copy is lost
         if (perhaps) button(again);
         if (copied) button(goBack);
         if (!perhaps) button(again);
