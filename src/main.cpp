@@ -18,7 +18,7 @@ namespace {
 constexpr const char* USAGE = R"(play                plays the game
 play --script       reads commands from standard input, one a line, and answers them
 
-  --documents DIR   where saves and preferences lie
+  --documents DIR   where saves and preferences lie; a script without it keeps nothing
   --size 390x844    of the window or picture, in pixels
   --seed N          repeats the same chances
   --date 2026-01-05 the day on which the clock starts
@@ -40,6 +40,7 @@ constexpr const char* COMMANDS = R"(Commands, one a line:
   weeks NUMBER                 played without their screens
   photo FILE                   is chosen wherever a photo is asked for
   help
+Careers are kept if the game was started with --documents DIR.
 )";
 
 struct Options {

@@ -16,14 +16,20 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Until the engine or a test has said where they are, nothing of the player's is touched.
-const fs::path NOWHERE = fs::temp_directory_path() / ("game-" + std::to_string(getpid()));
+// Until the engine or a test has said where they are, nothing of the player's is touched, and nothing is kept.
+struct Nowhere {
+    const fs::path path = fs::temp_directory_path() / ("game-" + std::to_string(getpid()));
+    ~Nowhere() {
+        std::error_code error;
+        fs::remove_all(path, error);
+    }
+} const nowhere;
 const fs::path BESIDE_PROGRAM = fs::canonical("/proc/self/exe").parent_path();
 std::map<std::string, fs::path> folders = {{"resources", BESIDE_PROGRAM / "resources"},
-                                           {"documents", NOWHERE / "documents"},
-                                           {"caches", NOWHERE / "caches"},
-                                           {"temporary", NOWHERE},
-                                           {"pictures", NOWHERE / "pictures"}};
+                                           {"documents", nowhere.path / "documents"},
+                                           {"caches", nowhere.path / "caches"},
+                                           {"temporary", nowhere.path},
+                                           {"pictures", nowhere.path / "pictures"}};
 std::vector<std::function<void(const std::string&)>> listeners;
 
 bool readOnly(const std::string& folder) { return folder == "resources" || folder == "pictures"; }

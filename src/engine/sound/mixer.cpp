@@ -6,6 +6,7 @@
 #include <SDL.h>
 #include <algorithm>
 #include <cstdio>
+#include <dlfcn.h>
 #include <utility>
 #include <vorbis/vorbisfile.h>
 
@@ -135,6 +136,14 @@ void mix(void* data, uint8_t* bytes, int size) { // on a thread of its own, unde
     std::erase_if(device.voices, [](const auto& voice) { return voice->ended; });
 }
 
+// ALSA has ten lines of its own to say about a missing sound card.
+void unheard(const char*, int, const char*, int, const char*, ...) {}
+void silenceAlsa() {
+    void* alsa = dlopen("libasound.so.2", RTLD_LAZY);
+    void* setHandler = alsa ? dlsym(alsa, "snd_lib_error_set_handler") : nullptr;
+    if (setHandler) reinterpret_cast<int (*)(decltype(&unheard))>(setHandler)(unheard);
+}
+
 Device* current = nullptr;
 
 Device& device() {
@@ -145,6 +154,7 @@ Device& device() {
         SDL_AudioSpec wanted{};
         wanted.freq = RATE, wanted.format = AUDIO_F32SYS, wanted.channels = 2, wanted.samples = 1024;
         wanted.callback = mix, wanted.userdata = made;
+        silenceAlsa();
         if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) made->id = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
         if (!made->id) fprintf(stderr, "No sound: %s\n", SDL_GetError());
         SDL_PauseAudioDevice(made->id, 0);
