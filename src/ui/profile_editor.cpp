@@ -143,18 +143,24 @@ struct Drawing {
             kit::tapArea(panel, atLeft ? screen.left : screen.right - area, Y - HEIGHT / 2, area, HEIGHT,
                          std::move(handler), word)
                 ->name = atLeft ? "back" : "save";
+            return area;
         };
-        word("Cancel", font::regular, WHITE, true, [sheet = sheet, onClose = options.onClose] {
+        double cancel = word("Cancel", font::regular, WHITE, true, [sheet = sheet, onClose = options.onClose] {
             sheet.close();
             if (onClose) onClose();
         });
+        double save = word("Save", font::bold, options.accent, false,
+                           [sheet = sheet, draft = draft(), onSave = options.onSave] {
+                               Draft texts = draft();
+                               sheet.close();
+                               if (onSave) onSave(texts.name, texts.bio);
+                           });
         label(panel, options.title, screen.centerX, Y,
-              {.font = font::bold, .size = 16, .anchorX = 0.5, .anchorY = 0.5});
-        word("Save", font::bold, options.accent, false, [sheet = sheet, draft = draft(), onSave = options.onSave] {
-            Draft texts = draft();
-            sheet.close();
-            if (onSave) onSave(texts.name, texts.bio);
-        });
+              {.font = font::bold,
+               .size = 16,
+               .anchorX = 0.5,
+               .anchorY = 0.5,
+               .fit = screen.width - 2 * std::max(cancel, save) + MARGIN});
         rect(panel, screen.left, 58, screen.width, 0.5, LINE);
     }
 

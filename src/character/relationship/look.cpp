@@ -4,6 +4,7 @@
 #include "character/look/somebody.h"
 #include "character/strangers/model.h"
 #include "core/db/connection.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/charts/look.h"
@@ -280,8 +281,25 @@ double section(Group& parent, double x, double y, const std::string& text) {
     return y + 28;
 }
 
+constexpr double PILL_GAP = 6, PILL_SIZE = 10, PILL_SIDES = 16;
+
+int lines(const std::vector<Pill>& pills, double width) {
+    int lines = 1;
+    double right = 0;
+    for (const Pill& pill : pills) {
+        double wide =
+            engine::measure(i18n::tr(pill.text), {.font = font::bold, .size = PILL_SIZE}).width + PILL_SIDES;
+        if (right > 0 && right + wide > width) {
+            right = 0;
+            lines++;
+        }
+        right += wide + PILL_GAP;
+    }
+    return lines;
+}
+
 double pills(Group& parent, double x, double y, double width, const std::vector<Pill>& pills, bool centred) {
-    constexpr double HEIGHT = 20, GAP = 6;
+    constexpr double HEIGHT = 20, GAP = PILL_GAP;
     std::vector<std::pair<Ref<Rect>, Ref<Label>>> line;
     double right = x;
     auto centre = [&] {
@@ -294,8 +312,8 @@ double pills(Group& parent, double x, double y, double width, const std::vector<
     };
     for (const Pill& pill : pills) {
         Ref<Label> text = kit::label(parent, pill.text, 0, 0,
-                                     {.font = font::bold, .size = 10, .color = pill.ink, .anchorY = 0.5});
-        double wide = text->width() + 16;
+                                     {.font = font::bold, .size = PILL_SIZE, .color = pill.ink, .anchorY = 0.5});
+        double wide = text->width() + PILL_SIDES;
         if (right > x && right + wide > x + width) {
             if (centred) centre();
             right = x;

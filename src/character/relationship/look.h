@@ -59,6 +59,7 @@ struct Pill {
 };
 // Side by side, on as many lines as they need; the y below them.
 double pills(Group& parent, double x, double y, double width, const std::vector<Pill>& pills, bool centred = false);
+int lines(const std::vector<Pill>& pills, double width); // that they will need
 
 struct IconButton {
     std::string glyph, label; // "NAME  (detail)" shows the detail below the name

@@ -12,7 +12,7 @@ using ui::kit::Handler;
 
 using functions::dollars;
 
-inline constexpr double PRICE_ROOM = 110; // what the header keeps free for it
+inline constexpr double PRICE_ROOM = 136; // what the header keeps free for it
 void priceButton(Group& view, int64_t amount, Handler onTap);
 
 Color skin(db::Connection&, int who); // the player's own, on which pictures are shown

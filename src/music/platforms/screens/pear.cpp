@@ -157,8 +157,11 @@ class Pear : public Scene {
         rect(content, 0, y + height / 2, width, height / 2, BLACK, page::ROW_RADIUS)->fill =
             Gradient{BLACK.withAlpha(0), BLACK.withAlpha(0.96)};
 
-        Ref<Rect> edit = rect(content, width - 66, y + 12, 54, 30, BLACK.withAlpha(0.55), 15);
-        label(content, "Edit", width - 39, y + 27, {.font = font::semi, .size = 13, .centred = true});
+        Ref<Label> word = label(content, "Edit", width - 26, y + 27,
+                                {.font = font::semi, .size = 13, .anchorX = 1, .anchorY = 0.5});
+        double pill = word->width() + 28;
+        Ref<Rect> edit = rect(content, width - 12 - pill, y + 12, pill, 30, BLACK.withAlpha(0.55), 15);
+        word->toFront();
         kit::onTap(edit, [this, file] { photo::pick(file, [this] { reload(); }); });
 
         constexpr double PLAY = 25;

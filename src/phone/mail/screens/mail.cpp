@@ -462,7 +462,11 @@ class Mail : public Scene {
             sheet, 0, 4, cancel->width() + 2 * MARGIN, [this] { pages->pop(); }, cancel)
             ->name = "back";
         kit::label(sheet, "New Message", width / 2, HEADER / 2,
-                   {.font = font::semi, .size = 16, .color = C.text, .centred = true});
+                   {.font = font::semi,
+                    .size = 16,
+                    .color = C.text,
+                    .centred = true,
+                    .fit = width - 2 * (cancel->width() + MARGIN + 8)});
         Ref<Group> arrow = sheet->add<Group>();
         arrow->x = width - 32;
         arrow->y = HEADER / 2;

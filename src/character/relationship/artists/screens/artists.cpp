@@ -99,15 +99,16 @@ struct Card {
     std::vector<look::IconButton> buttons;
     double height = 0;
 
-    Card(const Page& page, const artists::ArtistTiesView& view, const artists::Artist& artist)
+    Card(const Page& page, const artists::ArtistTiesView& view, const artists::Artist& artist, double width)
         : pills(pillsOf(artist)), note(noteOn(page, artist)), buttons(tabs::buttons(page, view, artist)) {
-        height = HEAD + (pills.size() > 2 ? LINE : 0) + (note.empty() ? 0 : LINE) + (buttons.empty() ? 0 : ACTIONS);
+        height = HEAD + LINE * (look::lines(pills, width - TEXT - INSET) - 1) + (note.empty() ? 0 : LINE) +
+                 (buttons.empty() ? 0 : ACTIONS);
     }
-    static constexpr double HEAD = 74, LINE = 26, ACTIONS = 92;
+    static constexpr double HEAD = 74, LINE = 26, ACTIONS = 92, TEXT = INSET + 60;
 };
 
 void draw(Group& row, double width, const artists::Artist& artist, const Card& card) {
-    constexpr double TEXT = INSET + 60;
+    constexpr double TEXT = Card::TEXT;
     kit::surface(row, 0, 0, width, card.height, {.radius = 18, .paint = GREY});
     look::artist(row, INSET + 24, 38, 48, artist.name, artist.id);
     if (artist.celebrity()) look::glyph(row, "star", INSET + 42, 20, 16, palette::gold);
@@ -148,9 +149,9 @@ double artists(const Page& page, Group& content, double y, double width) {
     y = section(page, content, y + 40, width, "ARTIST RELATIONSHIPS", page.love.adult ? rules : mentoring);
     std::vector<double> places{y};
     for (const Artist& artist : view->artists)
-        places.push_back(places.back() + Card(page, *view, artist).height + page::GAP);
+        places.push_back(places.back() + Card(page, *view, artist, width).height + page::GAP);
     page::list(page.scene.view())->rows(places, [page, width, view = *view](Group& row, size_t index) {
-        tabs::draw(row, width, view.artists[index], Card(page, view, view.artists[index]));
+        tabs::draw(row, width, view.artists[index], Card(page, view, view.artists[index], width));
     });
     return places.back();
 }
