@@ -82,14 +82,17 @@ class NewGame : public Scene {
 
     // ---- the rows
 
-    static constexpr double CAPTION = 16, BETWEEN = 6, TALL = 1.45; // a tall card, in low ones
+    static constexpr double CAPTION = 16, BETWEEN = 6;
     static constexpr double HERO = 4.1;
 
     double rows(Group& content, double width, double room) {
-        constexpr double SHORT = 450, HIGHEST = 50;
-        const double LOWEST = room < SHORT ? 32 : 34; // where START would be hidden, its top can be seen
-        double low = std::clamp((room - 7 * (CAPTION + BETWEEN)) / (3 + 3 * TALL + HERO), LOWEST, HIGHEST);
-        double tall = TALL * low, y = 0;
+        constexpr double SHORT = 450, LOWEST = 34, HIGHEST = 50;
+        const bool small =
+            room < SHORT; // a tablet's: the face stands beside the names, and the age beside the year
+        const double TALL = small ? 1.75 : 1.45; // a tall card, in low ones
+        double low = small ? (room + BETWEEN - 6 * (CAPTION + BETWEEN)) / (3 + 3 * TALL)
+                           : std::clamp((room - 7 * (CAPTION + BETWEEN)) / (3 + 3 * TALL + HERO), LOWEST, HIGHEST);
+        double tall = TALL * low, half = (width - page::GAP) / 2, y = 0;
         auto card = [&](const std::string& caption, double height, double w = 0, double x = 0) {
             kit::label(
                 content, caption, x + 6, y + 1,
@@ -106,23 +109,27 @@ class NewGame : public Scene {
         constexpr double SMALL_HERO = 2;
         double others = 3 * (low + tall) + 6 * (CAPTION + BETWEEN),
                stage = std::clamp(room - others, SMALL_HERO * low, HERO * low);
-        hero(content, width, stage);
-        y = stage + BETWEEN;
-        // Both names side by side, below the one who bears them.
-        double half = (width - page::GAP) / 2, captionY = y;
-        Ref<Group> row = card(strings::NAME, low, half);
+        const double right = half + page::GAP, wide = small ? half : width;
+        if (small) stage = 2 * (CAPTION + low) + BETWEEN;
+        hero(content, wide, stage);
+        if (!small) y = stage + BETWEEN;
+        // Both names beside or below the one who bears them.
+        double nameX = small ? right : 0, captionY = y;
+        Ref<Group> row = card(strings::NAME, low, half, nameX);
         name = field(row, half, low, NAME, strings::NAME);
-        tooLong = kit::label(content, "MAX. 20", half - 6, captionY + 1,
+        tooLong = kit::label(content, "MAX. 20", nameX + half - 6, captionY + 1,
                              {.font = font::bold, .size = 11, .color = color::bad, .anchorX = 1});
         tooLong->alpha = 0;
-        y = captionY;
-        row = card(strings::FULL_NAME, low, half, half + page::GAP);
+        if (!small) y = captionY;
+        row = card(strings::FULL_NAME, low, half, right);
         fullName = field(row, half, low, FULL_NAME, strings::FULL_NAME);
-        row = card(strings::AGE, low);
+        captionY = y;
+        row = card(strings::AGE, low, wide);
         stepper(
-            row, width, low, choice.age, YOUNGEST, [] { return OLDEST; }, number(row, width / 2, low, choice.age));
-        row = card(strings::YEAR, low);
-        years(row, width, low);
+            row, wide, low, choice.age, YOUNGEST, [] { return OLDEST; }, number(row, wide, low, choice.age));
+        if (small) y = captionY;
+        row = card(strings::YEAR, low, wide, small ? right : 0);
+        years(row, wide, low);
 
         row = card("DEATH MODE", tall);
         stepper(
@@ -187,9 +194,9 @@ class NewGame : public Scene {
         }
     }
 
-    std::function<void()> number(Group& card, double x, double height, const int& value) {
-        Ref<Label> label =
-            kit::label(card, "", x, height / 2, {.font = font::black, .size = 20, .anchorX = 0.5, .anchorY = 0.5});
+    std::function<void()> number(Group& card, double width, double height, const int& value) {
+        Ref<Label> label = kit::label(card, "", width / 2, height / 2,
+                                      {.font = font::black, .size = 20, .anchorX = 0.5, .anchorY = 0.5});
         return [=, &value] { label->text = std::to_string(value); };
     }
 
@@ -230,7 +237,9 @@ class NewGame : public Scene {
 
     // On a small stage, with a light on them.
     void hero(Group& content, double width, double height) {
-        constexpr double RADIUS = 24, ROUND = 40, SEEN = 560, BELOW = 230; // of the portrait: head and shoulders
+        constexpr double RADIUS = 24, SEEN = 560, BELOW = 230; // of the portrait: head and shoulders
+        const bool narrow = width < 200;
+        const double ROUND = narrow ? 32 : 40, BESIDE = narrow ? 8 : 14;
         Ref<Group> stage = content.add<Group>();
         Ref<Rect> ground = kit::surface(stage, 0, 0, width, height, {.radius = RADIUS});
         ground->fill = Gradient{{0.36, 0.13, 0.42}, {0.1, 0.07, 0.2}};
@@ -257,8 +266,8 @@ class NewGame : public Scene {
         stepper(
             stage, width, height, choice.sex, 1, [] { return 2; }, show);
         Ref<engine::Circle> next = stage->add<engine::Circle>(ROUND / 2);
-        next->x = width / 2 + std::min(width / 2 - 70, 0.72 * height);
-        next->y = height - 14 - ROUND / 2;
+        next->x = narrow ? width - BESIDE - ROUND / 2 : width / 2 + std::min(width / 2 - 70, 0.72 * height);
+        next->y = height - BESIDE - ROUND / 2;
         next->fill = color::surfaceRaised;
         next->name = "another face";
         icons::draw(stage, "repost", next->x, next->y, 18)->takesTouches = false;
@@ -271,9 +280,9 @@ class NewGame : public Scene {
     }
 
     void years(Group& card, double width, double height) {
-        std::function<void()> year = number(card, width / 2 - 44, height, choice.year);
+        std::function<void()> year = number(card, width, height, choice.year);
         Ref<Label> era =
-            kit::label(card, "", width / 2 - 8, height / 2, {.font = font::bold, .size = 11, .anchorY = 0.5});
+            kit::label(card, "", width - 6, 1 - CAPTION, {.font = font::bold, .size = 11, .anchorX = 1});
         stepper(
             card, width, height, choice.year, FIRST_YEAR, [] { return LAST_YEAR; },
             [=, this] {
