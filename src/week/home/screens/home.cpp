@@ -176,6 +176,14 @@ class Home : public Scene {
         constexpr double TEXT = 36, HIGHEST = 15;
         const double h = layout.feed.height;
         overview::Feed feed = overview::feed(db(), who(), layout.feedLines);
+        // What is urgent is told to its end, if need be on the other lines, too.
+        const double room = width - TEXT - 40;
+        const bool long_ = feed.urgent && feed.lines.size() > 1 &&
+                           engine::measure(i18n::tr(feed.lines[0]), {.font = font::medium, .size = 9}).width > room;
+        if (long_) {
+            feed.more += feed.lines.size() - 1;
+            feed.lines.resize(1);
+        }
         Color tint = feed.urgent ? accent::gold : feed.lines.empty() ? color::gray : accent::blue;
         kit::Glass glass = kit::glass(*block(left, layout.feed.top), 0, 0, width, h,
                                       {.radius = std::min(18.0, h / 2), .soft = true});
@@ -195,7 +203,10 @@ class Home : public Scene {
                 kit::label(glass.group, text, TEXT, y,
                            {.font = font::medium, .size = std::min(12.0, pitch - 2.5), .anchorY = 0.5});
             if (!drawn.empty()) line->alpha = 0.6;
-            engine::fitText(line, {.width = right - TEXT, .smallest = 9, .step = 0.5, .ending = "…"});
+            if (long_) line->wrap = room;
+            engine::fitText(
+                line,
+                {.width = right - TEXT, .height = long_ ? h - 4 : 0, .smallest = 9, .step = 0.5, .ending = "…"});
             drawn.push_back(line);
             y += pitch;
         }
