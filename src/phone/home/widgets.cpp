@@ -139,8 +139,10 @@ void Widgets::nextWeek(Group& card, double w, double h, const WidgetKind&) {
     double room = w - 24;
     text(card, i18n::format("Week #", week), INSET, 36,
          {.font = FONT.black, .size = 17, .width = room, .smallest = 9, .step = 1});
-    text(card, time::month(week) + " " + std::to_string(year), INSET, 54,
-         {.font = FONT.medium, .size = 10.5, .color = LAVENDER, .width = room});
+    const bool small = h < 112, smallest = h < 100; // on a short phone
+    if (!small)
+        text(card, time::month(week) + " " + std::to_string(year), INSET, 54,
+             {.font = FONT.medium, .size = 10.5, .color = LAVENDER, .width = room});
 
     std::string plan = "Free week", more = "Nothing planned";
     if (figures_.job) {
@@ -150,8 +152,8 @@ void Widgets::nextWeek(Group& card, double w, double h, const WidgetKind&) {
         plan = figures_.tour->name.empty() ? "Tour" : figures_.tour->name;
         more = i18n::format("# weeks left", figures_.tour->weeksLeft);
     }
-    text(card, plan, INSET, h - 44, {.font = FONT.semi, .size = 11.5, .width = room});
-    text(card, more, INSET, h - 29, {.size = 10, .color = LAVENDER, .width = room});
+    text(card, plan, INSET, h - (smallest ? 31 : 44), {.font = FONT.semi, .size = 11.5, .width = room});
+    if (!smallest) text(card, more, INSET, h - 29, {.size = 10, .color = LAVENDER, .width = room});
     double energy = double(me.energy);
     bar(card, h - 15, w - 54, energy / 100, energy <= 25 ? theme::color::bad : GREEN);
     icons::draw(card, "energy", w - INSET - 23, h - 15, 10, page::accent::blue)->takesTouches = false;
@@ -170,8 +172,9 @@ void Widgets::nowPlaying(Group& card, double w, double h, const WidgetKind& kind
     page::cover(card, covers::song(song.id, song.album), INSET, 28, side)->radius = 6;
     double below = 28 + side;
     text(card, i18n::named(song.title), INSET, below + 14, {.font = FONT.semi, .size = 11.5, .width = w - 24});
-    text(card, i18n::format("# streams", short3(double(song.views))), INSET, below + 29,
-         {.size = 10, .color = LAVENDER, .width = w - 24});
+    if (below + 36 < h)
+        text(card, i18n::format("# streams", short3(double(song.views))), INSET, below + 29,
+             {.size = 10, .color = LAVENDER, .width = w - 24});
     double x = w - 25, y = 28 + side / 2;
     disc(card, x, y, 13, kind.tint);
     polygon(card, {{x - 3.4, y - 5}, {x + 5.2, y}, {x - 3.4, y + 5}}, BLACK);

@@ -102,7 +102,7 @@ class PhoneHome : public Scene {
 
     // The widgets stand above the apps; on a short screen they go to the second page.
     void arrange(double dockY) {
-        constexpr double SPACE = 14, ROW = iphone::ICON + 30, FIRST = Widgets::SUMMARY_TOP, LEAST = 110;
+        constexpr double SPACE = 14, ROW = iphone::ICON + 30, FIRST = Widgets::SUMMARY_TOP, LEAST = 84;
         constexpr double BELOW = Widgets::SUMMARY_TOP + Widgets::SUMMARY_HEIGHT + Widgets::MARGIN;
         iphone::HomeLayoutOptions options{.standard = STANDARD, .row = ROW, .dockY = dockY};
         for (const phone_apps::PhoneApp* app : phone_apps::available()) addApp(options, *app);
