@@ -105,13 +105,8 @@ class Explore : public Screen {
         for (const store::Account& person : found.accounts) y = account(list.content(), y, width, person);
         std::vector<view::Card> cards;
         for (const store::Item& item : found.tweets) {
-            const auto& author = Screen::account(item.account);
-            cards.push_back({.name = author ? author->name : "?",
-                             .handle = author ? author->handle : "",
-                             .text = item.text,
-                             .verified = author && author->verified,
-                             .seed = item.account,
-                             .onOpen = [this, id = item.account] { openProfile(id); }});
+            cards.push_back(card(item));
+            cards.back().onOpen = [this, id = item.account] { openProfile(id); };
         }
         view::posts(list, y, std::move(cards));
     }
