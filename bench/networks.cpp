@@ -62,9 +62,9 @@ void cost(db::Connection& db, const char* name, void (*update)(db::Connection&, 
 }
 
 void costs(db::Connection& db) {
-    cost(db, "X", week::x::update);
-    cost(db, "InstaGraph", week::insta::update);
-    cost(db, "Fakebook", week::fb::update);
+    cost(db, "X", x::update);
+    cost(db, "InstaGraph", insta::update);
+    cost(db, "Fakebook", fb::update);
 }
 
 } // namespace

@@ -16,10 +16,10 @@ namespace game {
 namespace db {
 class Connection;
 }
-namespace week::streams {
+namespace streams {
 struct Model; // the week's audience with all that its four steps hand on
 }
-namespace week::platforms {
+namespace platforms {
 struct PlatformContext;
 }
 
@@ -57,8 +57,8 @@ struct WeekTotals {
     int64_t albumSales = 0, songViews = 0, viewsTotal = 0;
 
     // From one step of the streams to the next.
-    std::shared_ptr<week::streams::Model> model; // none: the slot has no audience, and the older sales count
-    std::shared_ptr<week::platforms::PlatformContext> platforms;
+    std::shared_ptr<streams::Model> model; // none: the slot has no audience, and the older sales count
+    std::shared_ptr<platforms::PlatformContext> platforms;
     bool analog = false;
     std::map<int64_t, int64_t> albumUnits;                  // sold this week, by album
     std::map<int64_t, std::array<int64_t, 3>> albumFormats; // the records among them: vinyl, cassettes, CDs

@@ -291,5 +291,5 @@ TEST(AnalogCareer, EndsWithTheYear2000) {
     week::weeks(db, who, 2);
     EXPECT_LT(followers() - before - carried, carried / 2); // only once
     EXPECT_EQ(db.value<int64_t>("SELECT COUNT(*) FROM physical_week WHERE who = ?", who), 2);
-    EXPECT_FALSE(week::analog::active(db, who));
+    EXPECT_FALSE(analog::active(db, who));
 }

@@ -29,7 +29,7 @@ struct FriendsNetwork : testing::Test {
     }
     void nextWeek() {
         db.exec("UPDATE data SET week = week + 1, weekpoints = 100");
-        week::fb::update(db, who);
+        fb::update(db, who);
     }
     void lonely() { db.exec("UPDATE fb_account SET relation = 'none' WHERE relation = 'friend'"); }
 };
@@ -150,7 +150,7 @@ TEST_F(FriendsNetwork, WritesAWeekOnce) {
                "p.id)"),
         0);
     int64_t posts = number("SELECT COUNT(*) FROM fb_post");
-    week::fb::update(db, who);
+    fb::update(db, who);
     EXPECT_EQ(number("SELECT COUNT(*) FROM fb_post"), posts);
 
     lonely();

@@ -35,7 +35,7 @@ struct PhotoNetwork : testing::Test {
     // Only what the network does: the calendar moves on, then its world writes.
     void nextWeek() {
         db.exec("UPDATE data SET week = week + 1");
-        week::insta::update(db, who);
+        insta::update(db, who);
     }
     int64_t one(const std::string& kind) {
         return number("SELECT MIN(id) FROM ig_account WHERE kind = '" + kind + "'");
@@ -102,7 +102,7 @@ TEST_F(PhotoNetwork, WritesEachWeekOnceAndAlwaysTheSame) {
         db::transaction::run(db, [&] {
             nextWeek();
             first = week();
-            week::insta::update(db, who);
+            insta::update(db, who);
             EXPECT_EQ(week(), first);
             throw Undo{};
         });

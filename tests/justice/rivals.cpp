@@ -48,11 +48,11 @@ TEST_F(Rivals, ComeWithFameAndNotTooOften) {
     };
     EXPECT_FALSE(starts(13));
     EXPECT_TRUE(starts(5));
-    EXPECT_GT(week::rivals::attention(db, who), 1.08);
-    EXPECT_GT(week::rivals::strengths(db, who).at(now().artist), 1.1);
+    EXPECT_GT(rivals::attention(db, who), 1.08);
+    EXPECT_GT(rivals::strengths(db, who).at(now().artist), 1.1);
     store::end(db, now(), state.abs() - 23);
     EXPECT_FALSE(starts(5));
-    EXPECT_EQ(week::rivals::attention(db, who), 1);
+    EXPECT_EQ(rivals::attention(db, who), 1);
 }
 
 TEST_F(Rivals, WhoLeavesTheStageLeavesTheFeud) {

@@ -174,7 +174,7 @@ TEST(Streams, LabelsTakeTheirPart) {
     int64_t song = career.release({});
     career.db.exec("UPDATE songs SET newviews = 1000000, label = 7");
     WeekTotals totals{&career.db, 1};
-    totals.model = std::make_shared<week::streams::Model>();
+    totals.model = std::make_shared<streams::Model>();
     totals.model->profile = &difficulty::profiles::get(0.6);
     week::pipeline::run("week.royalties.pay", career.db, 1, career.state(), totals);
     EXPECT_EQ(week::ledger::earned(career.db, 1, "VIEWS"),
@@ -293,8 +293,8 @@ TEST(WeeklyCertifications, HangThePlaquesAndSaySo) {
     career.release({.title = "Don't"});
     career.release({.title = "Track", .album = 2});
     career.db.exec("UPDATE songs SET views2 = 160000000");
-    week::certifications::update(career.db, 1);
-    week::certifications::update(career.db, 1);
+    certifications::update(career.db, 1);
+    certifications::update(career.db, 1);
     EXPECT_EQ(career.db.rows<std::string>("SELECT message FROM noti"),
               std::vector<std::string>{"1x PLATINUM: Don't"});
     EXPECT_EQ(career.db.rows<int>("SELECT cert FROM songs ORDER BY id"), (std::vector{2, 0}));
@@ -302,7 +302,7 @@ TEST(WeeklyCertifications, HangThePlaquesAndSaySo) {
     // The first plaque of a level is a triumph, and the next one of it routine.
     career.release({.title = "Again"});
     career.db.exec("UPDATE songs SET views2 = 160000000 WHERE title = 'Again'");
-    week::certifications::update(career.db, 1);
+    certifications::update(career.db, 1);
     EXPECT_EQ(career.db.rows<week::Weight>("SELECT weight FROM noti ORDER BY id"),
               (std::vector{week::Weight::TRIUMPH, week::Weight::ROUTINE}));
     career.db.exec("DELETE FROM songs WHERE title = 'Again'");

@@ -19,7 +19,7 @@ TEST(Influences, LiftASongAtMostTwice) {
         social2::sounds::write(career.db, 1, {{.song = song, .creations = videos}});
         career.db.exec("INSERT INTO short_clip (who, song, viral, boostLeft, lift) VALUES (1, ?, 1, 3, ?)", song,
                        clip);
-        WeekTotals totals{.model = std::make_shared<week::streams::Model>()};
+        WeekTotals totals{.model = std::make_shared<streams::Model>()};
         streams::Influence::lifts(career.db, 1, career.state(), totals);
         EXPECT_DOUBLE_EQ((totals.model->context.boosts[{listeners::audience::Kind::SONG, song}]), lift)
             << videos << ", " << clip;

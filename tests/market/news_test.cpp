@@ -31,7 +31,7 @@ TEST(News, ATrendRunsItsWeeksAndMovesTheStreams) {
     career.open();
     career.db.exec("INSERT INTO trend (who, id, genre, mult, weeksLeft, startedYear, startedWeek) "
                    "VALUES (1, NULL, 'Jazz', 1.5, 2, 2024, 1), (1, NULL, 'Pop', 0.8, 9, 2024, 1)");
-    auto jazz = [&] { return multiplier(week::events::trends(career.db, 1), "Jazz"); };
+    auto jazz = [&] { return multiplier(events::trends(career.db, 1), "Jazz"); };
     double plain = multiplier(era::store::trends(career.db, 1), "Jazz");
     EXPECT_NEAR(jazz(), 1.5 * plain, 1e-9);
     career.week();

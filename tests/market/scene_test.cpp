@@ -95,7 +95,7 @@ TEST(WeeklyCharts, AReleaseIsAsStrongAsItsArtistAndTheDifficulty) {
     career.open();
     int64_t artist = lonelyAct(career);
     scriptChance({0.01, 0.5, 0.9, 0, 0, 0.5}); // it releases, strength, a title of two words, score
-    week::ranking::songs(career.db, 1);
+    ranking::songs(career.db, 1);
     auto [strength, score] = *career.db.row<int64_t, int64_t>(
         "SELECT strength, score FROM npc_songs s JOIN heard_songs h ON h.id = s.id WHERE s.artist = ?", artist);
     EXPECT_EQ(strength, 13'388'013);
@@ -103,7 +103,7 @@ TEST(WeeklyCharts, AReleaseIsAsStrongAsItsArtistAndTheDifficulty) {
 
     career.db.exec("UPDATE data SET week = week + 3");
     scriptChance({0.99, 0.5});
-    week::ranking::songs(career.db, 1);
+    ranking::songs(career.db, 1);
     EXPECT_EQ(career.db.value<int64_t>("SELECT score FROM heard_songs"), 9'298'335);
     EXPECT_EQ(career.db.value<int64_t>("SELECT last FROM heard_songs"), 1);
     auto [songs, best, weeks] = *career.db.row<int, int, int>(
@@ -123,8 +123,8 @@ TEST(WeeklyCharts, NoTitleStandsTwiceOnAChart) {
             EXPECT_FALSE(twice) << *twice << ", week " << week;
         }
         career.db.exec("UPDATE data SET week = week + 1");
-        week::ranking::songs(career.db, 1);
-        week::ranking::albums(career.db, 1);
+        ranking::songs(career.db, 1);
+        ranking::albums(career.db, 1);
     }
 }
 
@@ -135,7 +135,7 @@ TEST(WeeklyCharts, ThePlayerHasToBeatTheWeakestPlace) {
     int64_t even = career.release({.title = "Even"}), above = career.release({.title = "Above"});
     auto play = [&] {
         scriptChance({0.99, 0.5});
-        week::ranking::songs(career.db, 1);
+        ranking::songs(career.db, 1);
     };
     career.db.exec("UPDATE songs SET newviews = 5000000");
     play();

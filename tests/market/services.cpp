@@ -58,8 +58,8 @@ TEST(Services, JudgeSongs) {
     EXPECT_EQ(model::grade(85), "A+");
     EXPECT_EQ(model::algorithmLift(100, 1, false).names.size(), 2u);
     EXPECT_EQ(model::exclusiveAdvance(400, 0, 5, 0.5), 525);
-    EXPECT_EQ(week::platforms::followGain({9'999}), 0);
-    EXPECT_EQ(week::platforms::followGain(std::vector<int64_t>(9, 1'000'000)), 40);
+    EXPECT_EQ(platforms::followGain({9'999}), 0);
+    EXPECT_EQ(platforms::followGain(std::vector<int64_t>(9, 1'000'000)), 40);
 }
 
 namespace {
@@ -93,7 +93,7 @@ TEST_F(ServicesCareer, LiftASongUpToALimit) {
     int64_t song = career.release({.luck = 3, .quality = 8});
     auto lift = [&] {
         auto items = streams::state::items(db, 1, career.state().week, 2016);
-        auto context = week::platforms::context(db, 1, career.state(), items, {});
+        auto context = platforms::context(db, 1, career.state(), items, {});
         return context->boosts[{listeners::audience::Kind::SONG, song}];
     };
     double algorithm = lift();
@@ -251,7 +251,7 @@ TEST_F(ServicesCareer, ADistributorKeepsItsCutAndPaysLater) {
     namespace distribution = game::distribution;
     EXPECT_TRUE(distribution::store::change(db, 1, "amuze"));
     EXPECT_FALSE(distribution::store::change(db, 1, "levl")) << "it opens in 2019";
-    auto collected = week::distribution::collect(db, 1, career.state(), 10'000);
+    auto collected = distribution::collect(db, 1, career.state(), 10'000);
     EXPECT_EQ(collected.paidNow, 0);
     EXPECT_EQ(collected.net, 8500);
     for (int week = 1; week <= 5; week++) {
@@ -262,7 +262,7 @@ TEST_F(ServicesCareer, ADistributorKeepsItsCutAndPaysLater) {
     db.exec("INSERT INTO dist_advance (who, key, amount, left, state) VALUES (1, 'amuze', 3000, 3000, 'offer')");
     EXPECT_TRUE(distribution::store::answer(db, 1, true));
     EXPECT_FALSE(distribution::store::change(db, 1, "distrokidd")) << "first the advance";
-    week::distribution::collect(db, 1, career.state(), 10'000);
+    distribution::collect(db, 1, career.state(), 10'000);
     EXPECT_EQ(distribution::store::pending(db, 1), 5500);
     EXPECT_TRUE(distribution::store::change(db, 1, "distrokidd"));
 }

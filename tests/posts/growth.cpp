@@ -109,7 +109,7 @@ TEST_F(Growth, AFreshVideoCanGoViralAndBringsPeople) {
             who, state.week, state.year);
     // The growth's four draws; the post is lucky; times 4; 5% more followers.
     scriptChance({0.5, 0.5, 0.5, 0.5, 0.01, 0, 0, 0.999, 0.999, 0.999});
-    week::social::update(db, who, state);
+    social::update(db, who, state);
     int64_t views = db.value<int64_t>("SELECT views FROM tiktok_post");
     EXPECT_EQ(views % 4, 0);
     EXPECT_GT(views, 4 * 1000);
@@ -126,7 +126,7 @@ TEST_F(Growth, APostOfTheOlderFeedsGoesViralOnce) {
     db.exec("INSERT INTO instagram (who, id, likes, month, year) "
             "VALUES (?, 2, 100, ?, ?)",
             who, state.week, state.year - 1); // too old
-    for (int i = 0; i < 300; i++) week::social::update(db, who, state);
+    for (int i = 0; i < 300; i++) social::update(db, who, state);
     auto extras = social::extras::load(db, who, Platform::INSTAGRAPH);
     EXPECT_TRUE(extras[1].viral);
     EXPECT_FALSE(extras[2].viral);

@@ -169,8 +169,8 @@ TEST_F(WorldCareer, AHitAbroadIsToldOnceAndCertified) {
     int64_t song = career.release({}), other = career.release({.title = "Morning Train"});
     db.exec("UPDATE songs SET newviews = 2000000000, views = 2000000000");
     db.exec("UPDATE world_reach SET reach = 1");
-    week::world::split(db, 1, career.state());
-    week::world::update(db, 1, career.state());
+    world::split(db, 1, career.state());
+    world::update(db, 1, career.state());
     EXPECT_EQ(count("noti WHERE message = 'FIRST CHART ENTRY IN JAPAN'"), 1);
     EXPECT_EQ(count("noti WHERE message LIKE '#1 IN JAPAN: %'"), 1);
     EXPECT_EQ(count("news WHERE kind = 'world'"), 1);
@@ -179,11 +179,11 @@ TEST_F(WorldCareer, AHitAbroadIsToldOnceAndCertified) {
     EXPECT_GT(count("world_cert WHERE country = 'gb' AND id = " + std::to_string(song)), 0);
     EXPECT_GT(count("world_cert_log"), 0);
     int plaques = count("world_cert");
-    EXPECT_EQ(week::world::certify(db, 1), 0);
+    EXPECT_EQ(world::certify(db, 1), 0);
     EXPECT_EQ(count("world_cert"), plaques);
 
     db.exec("DELETE FROM noti");
-    week::world::update(db, 1, career.state());
+    world::update(db, 1, career.state());
     EXPECT_EQ(count("noti WHERE message LIKE '%IN JAPAN'"), 0);
     store::WorldTotals totals = store::totals(db, 1, "songs");
     EXPECT_EQ(totals.charted, 11);
@@ -208,8 +208,8 @@ TEST_F(WorldCareer, ABestPlaceOnTheChartAtHomeIsTold) {
     auto week = [&](int64_t streams) {
         db.exec("DELETE FROM noti");
         db.exec("UPDATE songs SET newviews = ? WHERE id = ?", streams, song);
-        week::world::split(db, 1, career.state());
-        week::world::update(db, 1, career.state());
+        world::split(db, 1, career.state());
+        world::update(db, 1, career.state());
         return db.value<std::string>("SELECT message FROM noti WHERE message LIKE 'NUMBER %'");
     };
     std::string first;
@@ -243,7 +243,7 @@ TEST_F(WorldCareer, ATourAndAGuestMakeTheirCountriesListen) {
     int64_t song = career.release({});
     db.exec("UPDATE songs SET newviews = 10, feat2 = ? WHERE id = ?", *guest, song);
     Reach before = store::reach(db, 1);
-    week::world::update(db, 1, career.state());
+    world::update(db, 1, career.state());
     Reach after = store::reach(db, 1);
     auto gain = [&](const char* country) { return after[at(country)] - before[at(country)]; };
     EXPECT_GT(gain("de"), 0.01);
@@ -256,14 +256,14 @@ TEST_F(WorldCareer, OnlyAmericanStreamsCountOnTheHot100) {
     EXPECT_TRUE(store::setHome(db, 1, "br"));
     int64_t song = career.release({});
     db.exec("UPDATE songs SET newviews = 400000000");
-    week::world::split(db, 1, career.state());
-    week::ranking::songs(db, 1);
+    world::split(db, 1, career.state());
+    ranking::songs(db, 1);
     auto sold = store::sold(db, 1, "songs", song);
     EXPECT_GT(sold[at("br")], sold[at("it")] * 4);
     auto score = db.row<int64_t>("SELECT score FROM hot WHERE id = ?", song);
     ASSERT_TRUE(score) << "a song heard by everybody";
     EXPECT_EQ(*score, shares::read(db, 1, shares::WEEK, "songs").at(0).parts[US]);
-    EXPECT_EQ(week::world::usTotals(db, 1)->songs.at(song), sold[US]);
+    EXPECT_EQ(world::usTotals(db, 1)->songs.at(song), sold[US]);
 }
 
 TEST(World, AnAmericanCareerSellsTheSameWithAWorldAndEarnsALittleLess) {

@@ -37,7 +37,7 @@ struct MicroBlog : testing::Test {
     // Only what the micro-blog does: the calendar moves on, then its world writes.
     void nextWeek() {
         db.exec("UPDATE data SET week = week + 1");
-        week::x::update(db, who);
+        x::update(db, who);
     }
     int64_t artist() { // somebody who is in the address book and on the charts
         return number("SELECT rapper FROM npc_artist WHERE rapper > 0 ORDER BY id LIMIT 1");
@@ -205,7 +205,7 @@ TEST_F(MicroBlog, WritesAWeekOnce) {
     career.week(); // in which songs come out
     int64_t tweets = number("SELECT COUNT(*) FROM x_tweet");
     EXPECT_GE(tweets, 6);
-    week::x::update(db, who);
+    x::update(db, who);
     EXPECT_LE(number("SELECT COUNT(*) FROM x_tweet"), tweets + 1) << "a star may talk again";
     EXPECT_EQ(number("SELECT COUNT(*) FROM x_week"), 5) << "four before the career";
     EXPECT_EQ(number("SELECT COUNT(*) FROM x_tweet WHERE kind = 'release' AND abs = (SELECT MAX(abs) FROM x_week)"),

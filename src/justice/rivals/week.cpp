@@ -20,9 +20,8 @@
 #include <algorithm>
 #include <cmath>
 
-namespace game::week::rivals {
+namespace game::rivals {
 
-using namespace game::rivals;
 using store::Rival;
 
 double heat(db::Connection& db, int who) { return store::current(db, who).value_or(Rival{}).heat; }
@@ -37,7 +36,7 @@ std::map<int64_t, double> strengths(db::Connection& db, int who) {
 namespace {
 
 void start(db::Connection& db, int who, const WeekState& state) {
-    int fame = state::NO_FAME_TIER - state.fameTier;
+    int fame = week::state::NO_FAME_TIER - state.fameTier;
     if (fame < 1) return;
     int last = db.value<int>("SELECT MAX(endAbs) FROM rival WHERE who = ?", who);
     if (last > 0 && state.abs() - last < model::PEACE_WEEKS) return;
@@ -64,7 +63,7 @@ void start(db::Connection& db, int who, const WeekState& state) {
     career::report(db, who, state.year, state.week, "rival",
                    strings::STARTS[size_t(target.id) % strings::STARTS.size()](career::record(db, who).name, name),
                    target.id);
-    notify(db, who, strings::RIVAL(name), Weight::TRIUMPH, "rivals");
+    week::notify(db, who, strings::RIVAL(name), week::Weight::TRIUMPH, "rivals");
 }
 
 // The tracks that came out since last week. Whose title names the rival stays one of them when the rival is
@@ -150,15 +149,15 @@ void update(db::Connection& db, int who, const WeekState& state) {
     std::string cooled =
         strings::COOLED[size_t(rival->id) % strings::COOLED.size()](career::record(db, who).name, rival->name);
     career::report(db, who, state.year, state.week, "rival", cooled, rival->artist);
-    notify(db, who, cooled, Weight::NEWS, "rivals");
+    week::notify(db, who, cooled, week::Weight::NEWS, "rivals");
 }
 
 void listen(db::Connection& db, int who, const WeekState&, game::listeners::audience::AudienceContext& context) {
     context.attention = attention(db, who);
 }
 
-const pipeline::Part part("week.rivals.update", update);
+const week::pipeline::Part part("week.rivals.update", update);
 const game::streams::Influence influence("week.rivals.attention", listen);
 
 } // namespace
-} // namespace game::week::rivals
+} // namespace game::rivals

@@ -8,10 +8,10 @@ namespace game::db {
 class Connection;
 }
 
-namespace game::week::rivals {
+namespace game::rivals {
 
 double heat(db::Connection&, int who); // 0 without a feud
 double attention(db::Connection&, int who);
 std::map<int64_t, double> strengths(db::Connection&, int who); // by simulated artist
 
-} // namespace game::week::rivals
+} // namespace game::rivals

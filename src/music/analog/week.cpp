@@ -20,9 +20,8 @@
 #include <cmath>
 #include <set>
 
-namespace game::week::analog {
+namespace game::analog {
 
-using namespace game::analog;
 using game::listeners::audience::Kind;
 using game::listeners::audience::StreamItem;
 
@@ -95,10 +94,10 @@ void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
     }
     if (bill == 0) return;
     totals.spend("PRESSING OF RECORDS", bill);
-    notify(db, who, strings::PRESSED(names, functions::comma(bill)), week::Weight::RECEIPT);
+    week::notify(db, who, strings::PRESSED(names, functions::comma(bill)), week::Weight::RECEIPT);
 }
 
-const pipeline::Part part("week.analog.update", update);
+const week::pipeline::Part part("week.analog.update", update);
 
 } // namespace
 
@@ -211,6 +210,6 @@ static void revenue(db::Connection& db, int who, const WeekState& state, WeekTot
     totals.earn("RECORD SALES", earned);
 }
 
-static const pipeline::Part sales("week.analog.revenue", revenue);
+static const week::pipeline::Part sales("week.analog.revenue", revenue);
 
-} // namespace game::week::analog
+} // namespace game::analog

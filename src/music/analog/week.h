@@ -11,7 +11,7 @@ namespace game::db {
 class Connection;
 }
 
-namespace game::week::analog {
+namespace game::analog {
 
 bool active(db::Connection&, int who);
 
@@ -24,4 +24,4 @@ std::optional<AnalogContext> context(db::Connection&, int who, const WeekState&,
                                      std::span<const game::listeners::audience::StreamItem>);
 void shops(db::Connection&, int who, const WeekState&, WeekTotals&); // what they sell of the week's albums
 
-} // namespace game::week::analog
+} // namespace game::analog

@@ -2,12 +2,12 @@
 #include "career/pipeline.h"
 #include "music/awards/store.h"
 
-namespace game::week::awards {
+namespace game::awards {
 
 static void update(db::Connection& db, int who, const WeekState& state) {
-    if (game::awards::schema::enabled) game::awards::store::weekly(db, who, state.abs() + 1);
+    if (schema::enabled) store::weekly(db, who, state.abs() + 1);
 }
 
-static const pipeline::Part entry("week.awards.update", update);
+static const week::pipeline::Part entry("week.awards.update", update);
 
-} // namespace game::week::awards
+} // namespace game::awards

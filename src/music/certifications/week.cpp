@@ -10,9 +10,7 @@
 
 #include <functional>
 
-namespace game::week::certifications {
-
-namespace model = game::certifications::model;
+namespace game::certifications {
 
 namespace {
 
@@ -39,15 +37,16 @@ void certify(db::Connection& db, int who, std::vector<Item> items, const model::
         write(item.id, award.level);
         if (award.level > highest) {
             highest = award.level;
-            notify(db, who, award.notice, Weight::TRIUMPH, "cert");
+            week::notify(db, who, award.notice, week::Weight::TRIUMPH, "cert");
         } else {
             more++;
             if (award.level > best.level) best = award;
         }
     }
-    if (more == 1) notify(db, who, best.notice, Weight::ROUTINE, "cert");
+    if (more == 1) week::notify(db, who, best.notice, week::Weight::ROUTINE, "cert");
     if (more > 1)
-        notify(db, who, i18n::format("# new plaques, led by #", more, best.notice), Weight::ROUTINE, "cert");
+        week::notify(db, who, i18n::format("# new plaques, led by #", more, best.notice), week::Weight::ROUTINE,
+                     "cert");
 }
 
 } // namespace
@@ -76,6 +75,6 @@ void update(db::Connection& db, int who) {
             });
 }
 
-static const pipeline::Part entry("week.certifications.update", update);
+static const week::pipeline::Part entry("week.certifications.update", update);
 
-} // namespace game::week::certifications
+} // namespace game::certifications

@@ -5,8 +5,8 @@ namespace game::db {
 class Connection;
 }
 
-namespace game::week::certifications {
+namespace game::certifications {
 
 void update(db::Connection&, int who);
 
-} // namespace game::week::certifications
+} // namespace game::certifications

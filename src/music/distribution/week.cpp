@@ -12,10 +12,7 @@
 #include <cmath>
 #include <set>
 
-namespace game::week::distribution {
-
-namespace store = game::distribution::store;
-namespace catalog = game::distribution::catalog;
+namespace game::distribution {
 
 Collected collect(db::Connection& db, int who, const WeekState& state, int64_t pay) {
     auto now = store::current(db, who);
@@ -42,7 +39,7 @@ void charge(db::Connection& db, int who, WeekTotals& totals, const std::string& 
     int64_t price = store::price(db, who, amount);
     if (price <= 0) return;
     totals.spend("DISTRIBUTOR", price);
-    notify(db, who, what + " (-$" + functions::comma(price) + ")", Weight::RECEIPT);
+    week::notify(db, who, what + " (-$" + functions::comma(price) + ")", week::Weight::RECEIPT);
 }
 
 // How many releases are new to the distributor and have to be paid.
@@ -70,7 +67,7 @@ std::string offerLine(const std::string& distributor, int64_t amount) {
 }
 
 void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
-    if (!game::distribution::schema::enabled) return;
+    if (!schema::enabled) return;
     career::Record me = career::record(db, who);
     totals.earn("VIEWS", db.value<int64_t>("SELECT SUM(amount) FROM dist_pending WHERE who = ? AND due <= ?", who,
                                            me.abs()));
@@ -82,11 +79,11 @@ void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
     if (me.week == 1) charge(db, who, totals, name + " yearly fee", entry.yearlyFee);
     constexpr int REMINDER = 45; // a month before
     if (int64_t fee = store::price(db, who, entry.yearlyFee); me.week == REMINDER && fee > 0)
-        notify(db, who, name + " takes its yearly fee in January: $" + functions::comma(fee),
-               fee > me.cash        ? Weight::DANGER
-               : fee > me.cash / 50 ? Weight::NEWS
-                                    : Weight::RECEIPT, // nobody notices it
-               "distribution");
+        week::notify(db, who, name + " takes its yearly fee in January: $" + functions::comma(fee),
+                     fee > me.cash        ? week::Weight::DANGER
+                     : fee > me.cash / 50 ? week::Weight::NEWS
+                                          : week::Weight::RECEIPT, // nobody notices it
+                     "distribution");
     if (int liable = registerReleases(db, who, me.abs()))
         charge(db, who, totals, name + " release fee", int64_t(entry.releaseFee) * liable);
 
@@ -98,10 +95,10 @@ void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
     db.exec("INSERT INTO dist_advance (who, key, amount, left, state) "
             "VALUES (?, ?, ?, ?, 'offer')",
             who, entry.key, amount, amount);
-    notify(db, who, offerLine(name, amount), Weight::NEWS, "distribution");
+    week::notify(db, who, offerLine(name, amount), week::Weight::NEWS, "distribution");
 }
 
-const pipeline::Part part("week.distribution.update", update);
+const week::pipeline::Part part("week.distribution.update", update);
 
 } // namespace
-} // namespace game::week::distribution
+} // namespace game::distribution

@@ -9,7 +9,7 @@ namespace game::db {
 class Connection;
 }
 
-namespace game::week::distribution {
+namespace game::distribution {
 
 struct Collected {
     int64_t paidNow = 0;
@@ -17,4 +17,4 @@ struct Collected {
 };
 Collected collect(db::Connection&, int who, const WeekState&, int64_t pay);
 
-} // namespace game::week::distribution
+} // namespace game::distribution

@@ -21,7 +21,7 @@
 #include <cmath>
 #include <numeric>
 
-namespace game::week::genremarket {
+namespace game::genremarket {
 
 namespace dynamics = game::era::dynamics;
 namespace model = game::era::model;
@@ -31,9 +31,10 @@ using model::PerGenre;
 
 namespace {
 
-void tell(db::Connection& db, int who, StoredWeek date, const std::string& text, Weight weight = Weight::ROUTINE) {
+void tell(db::Connection& db, int who, StoredWeek date, const std::string& text,
+          week::Weight weight = week::Weight::ROUTINE) {
     career::report(db, who, date.year, date.week, "era", text);
-    notify(db, who, text, weight, "genremarket");
+    week::notify(db, who, text, weight, "genremarket");
 }
 
 // How this week's hits are spread over the genres.
@@ -147,8 +148,8 @@ void moveMarket(db::Connection& db, int who, StoredWeek date) {
 
 static void update(db::Connection& db, int who) {
     if (!game::era::schema::enabled) return;
-    moveMarket(db, who, state::stored(db, who)); // the calendar has moved on already
+    moveMarket(db, who, week::state::stored(db, who)); // the calendar has moved on already
 }
-static const pipeline::Part entry("week.genremarket.update", update);
+static const week::pipeline::Part entry("week.genremarket.update", update);
 
-} // namespace game::week::genremarket
+} // namespace game::genremarket

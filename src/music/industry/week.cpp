@@ -13,9 +13,7 @@
 #include "music/songs/record.h"
 #include "music/streams/state.h"
 
-namespace game::week::industry {
-
-namespace model = game::industry::model;
+namespace game::industry {
 
 static void tell(db::Connection& db, int who, const WeekState& state, const std::string& story) {
     career::report(db, who, state.year, state.week, "trend", story);
@@ -26,7 +24,7 @@ static void turnEra(db::Connection& db, int who, const WeekState& state) {
     auto running = db.row<std::string, int>("SELECT genre, weeksLeft FROM era WHERE who = ?", who);
     if (running && std::get<int>(*running) <= 0) {
         db.exec("DELETE FROM era WHERE who = ?", who);
-        tell(db, who, state, std::get<std::string>(*running) + " " + game::industry::strings::ERA_OVER);
+        tell(db, who, state, std::get<std::string>(*running) + " " + strings::ERA_OVER);
         running.reset();
     }
     auto era = model::rollEra(chance(), game::genres::LIST, running.has_value());
@@ -35,9 +33,7 @@ static void turnEra(db::Connection& db, int who, const WeekState& state) {
     db.exec("INSERT INTO era (who, id, genre, mult, weeksLeft, startedYear, startedWeek) "
             "VALUES (?, NULL, ?, ?, ?, ?, ?)",
             who, genre, decimals(era->mult, 3), era->weeks, state.year, state.week);
-    tell(db, who, state,
-         genre + " " + (era->mult > 1 ? game::industry::strings::ERA_BOOM : game::industry::strings::ERA_SLUMP) +
-             " " + genre);
+    tell(db, who, state, genre + " " + (era->mult > 1 ? strings::ERA_BOOM : strings::ERA_SLUMP) + " " + genre);
 }
 
 static void crossOver(db::Connection& db, int who, const WeekState& state) {
@@ -56,7 +52,7 @@ static void crossOver(db::Connection& db, int who, const WeekState& state) {
         double gain = casual * model::crossover(powers);
         if (gain <= 0) continue;
         casual += gain;
-        const auto& wordings = game::industry::strings::CROSSOVERS; // one after the other
+        const auto& wordings = strings::CROSSOVERS; // one after the other
         size_t told = db.value<size_t>("SELECT COUNT(*) FROM crossover WHERE who = ?", who);
         i18n::InEnglish saved;
         tell(db, who, state,
@@ -66,11 +62,11 @@ static void crossOver(db::Connection& db, int who, const WeekState& state) {
 }
 
 static void update(db::Connection& db, int who, const WeekState& state) {
-    if (!game::industry::schema::enabled) return;
+    if (!schema::enabled) return;
     turnEra(db, who, state);
     crossOver(db, who, state);
 }
 
-static const pipeline::Part entry("week.industry.update", update);
+static const week::pipeline::Part entry("week.industry.update", update);
 
-} // namespace game::week::industry
+} // namespace game::industry

@@ -5,12 +5,12 @@
 #include "music/origins/model.h"
 #include "music/origins/schema.h"
 
-namespace game::week::origins {
+namespace game::origins {
 
 namespace {
 
 void update(db::Connection& db, int who) {
-    if (!game::origins::schema::enabled) return;
+    if (!schema::enabled) return;
     struct Remix {
         int64_t song, source;
         std::string title;
@@ -20,13 +20,13 @@ void update(db::Connection& db, int who) {
              "AND EXISTS (SELECT 1 FROM songs WHERE songs.who = o.who AND songs.id = songId AND released = 1)",
              who)) {
         db.exec("UPDATE song_state SET heat = heat + ? WHERE who = ? AND kind = 'song' AND id = ?",
-                game::origins::model::REVIVE_HEAT, who, remix.source);
+                model::REVIVE_HEAT, who, remix.source);
         db.exec("UPDATE song_origin SET revived = 1 WHERE who = ? AND songId = ?", who, remix.song);
-        notify(db, who, "The remix brings " + remix.title + " back!");
+        week::notify(db, who, "The remix brings " + remix.title + " back!");
     }
 }
 
-const pipeline::Part entry("week.origins.update", update);
+const week::pipeline::Part entry("week.origins.update", update);
 
 } // namespace
-} // namespace game::week::origins
+} // namespace game::origins

@@ -27,12 +27,9 @@
 #include <cmath>
 #include <unordered_map>
 
-namespace game::week::platforms {
+namespace game::platforms {
 
 namespace {
-
-namespace catalog = game::platforms::catalog;
-namespace strings = game::platforms::strings;
 
 std::string brief(double n) {
     auto cut = [&](double unit, const char* letter) { return functions::fixed(n / unit, 1) + letter; };
@@ -66,9 +63,9 @@ public:
 private:
     using Song = game::songs::Song;
 
-    void tell(const std::string& text, Weight weight = Weight::NEWS, const char* scene = "platforms") {
+    void tell(const std::string& text, week::Weight weight = week::Weight::NEWS, const char* scene = "platforms") {
         constexpr int MOST = 3;
-        if (told++ < MOST) notify(db, who, text, weight, scene);
+        if (told++ < MOST) week::notify(db, who, text, weight, scene);
     }
     const Song* find(int64_t id) const {
         auto song = std::ranges::lower_bound(*songs, id, {}, &Song::id);
@@ -224,8 +221,8 @@ private:
                   20'000 + chance().fraction() * 180'000);
             spreading.push_back(song->title);
         }
-        if (spreading.size() == 1) tell(strings::LISTENER_PL(spreading[0]), Weight::ROUTINE);
-        if (spreading.size() > 1) tell(strings::LISTENER_PLS(spreading.size()), Weight::ROUTINE);
+        if (spreading.size() == 1) tell(strings::LISTENER_PL(spreading[0]), week::Weight::ROUTINE);
+        if (spreading.size() > 1) tell(strings::LISTENER_PLS(spreading.size()), week::Weight::ROUTINE);
     }
 
     void sellAlbums() {
@@ -272,7 +269,7 @@ private:
                 "'soundify'), 0), wrappedSong = ?5, yearStreams = 0 WHERE who = ?4",
                 state.year, minutes, int64_t(std::floor((listeners ? listeners->fans : 0) * 0.01)), who,
                 songs.empty() ? "" : songs[0].title);
-        if (streams > 0) tell(strings::WRAPPED(brief(double(minutes))), Weight::NEWS, "soundify_home");
+        if (streams > 0) tell(strings::WRAPPED(brief(double(minutes))), week::Weight::NEWS, "soundify_home");
     }
 
     db::Connection& db;
@@ -290,22 +287,22 @@ private:
 };
 
 void update(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
-    if (!game::platforms::schema::enabled || era::store::isAnalog(db, who) ||
+    if (!schema::enabled || era::store::isAnalog(db, who) ||
         !db.row<int>("SELECT 1 FROM platform_meta WHERE who = ?", who))
         return;
     End(db, who, state, totals).run();
 }
 
-const pipeline::Part part("week.platforms.update", update);
+const week::pipeline::Part part("week.platforms.update", update);
 
 } // namespace
 
 std::vector<Riser> shazoom(db::Connection& db, int who, size_t most) {
-    if (!game::platforms::schema::enabled) return {};
+    if (!schema::enabled) return {};
     std::vector<Riser> risers;
     std::unordered_map<int64_t, double> heats = game::streams::state::heats(db, who);
-    auto known = game::platforms::heard::songs(db, who);
-    for (const game::platforms::heard::Song& song : *known) {
+    auto known = heard::songs(db, who);
+    for (const heard::Song& song : *known) {
         auto [w0, w1, w2, w3] = song.on[catalog::SOUNDIFY].weeks;
         if (w0 <= 50) continue;
         auto hot = heats.find(song.id);
@@ -318,4 +315,4 @@ std::vector<Riser> shazoom(db::Connection& db, int who, size_t most) {
     return risers;
 }
 
-} // namespace game::week::platforms
+} // namespace game::platforms

@@ -16,13 +16,10 @@
 #include <cmath>
 #include <unordered_map>
 
-namespace game::week::platforms {
+namespace game::platforms {
 
 namespace {
 
-namespace catalog = game::platforms::catalog;
-namespace heard = game::platforms::heard;
-namespace strings = game::platforms::strings;
 namespace audience = game::listeners::audience;
 using audience::Kind, audience::StreamItem;
 using catalog::PerService;
@@ -84,7 +81,7 @@ struct Profile {
 
 std::optional<PlatformContext> context(db::Connection& db, int who, const WeekState& state,
                                        std::span<const StreamItem> items, const audience::ListenerBase& listeners) {
-    if (!game::platforms::schema::enabled) return {};
+    if (!schema::enabled) return {};
     auto pick = db.row<int64_t>("SELECT artistPick FROM platform_meta WHERE who = ?", who);
     if (!pick) return {};
     PlatformContext context{.deals = dealsInForce(db, who, state.abs())};
@@ -114,7 +111,7 @@ int64_t followGain(const std::vector<int64_t>& monthly) {
 std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, const WeekState& state,
                                                   WeekTotals& totals,
                                                   const std::function<double(int64_t)>& abroad) {
-    if (!game::platforms::schema::enabled || !totals.model || !totals.platforms) return {};
+    if (!schema::enabled || !totals.model || !totals.platforms) return {};
     const PlatformContext& context = *totals.platforms;
     const audience::ListenerBase& listeners = totals.model->listeners;
 
@@ -199,7 +196,8 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
                 "VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
                 who, service.key, state.year, state.week, streams[i], u, earned[i],
                 int64_t(std::floor(arrived[i])));
-        if (verified && !old.verified) notify(db, who, strings::VERIFIED(std::string(service.name)), Weight::NEWS);
+        if (verified && !old.verified)
+            week::notify(db, who, strings::VERIFIED(std::string(service.name)), week::Weight::NEWS);
     }
     constexpr int KEPT = 104;
     db.exec("DELETE FROM platform_week WHERE who = ? AND year * 48 + week < ?", who, state.abs() - KEPT);
@@ -209,7 +207,7 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
 }
 
 static void services(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
-    game::week::streams::Model& week = *totals.model;
+    streams::Model& week = *totals.model;
     auto context = platforms::context(db, who, state, week.items, week.listeners);
     if (!context) return;
     week.context.boosts = std::move(context->boosts);
@@ -218,4 +216,4 @@ static void services(db::Connection& db, int who, const WeekState& state, WeekTo
 }
 static const game::streams::Influence influence("week.platforms.services", services);
 
-} // namespace game::week::platforms
+} // namespace game::platforms

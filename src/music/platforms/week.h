@@ -17,9 +17,7 @@ namespace game::db {
 class Connection;
 }
 
-namespace game::week::platforms {
-
-namespace model = game::platforms::model;
+namespace game::platforms {
 
 struct Deals {                        // in force
     std::map<int64_t, int> exclusive; // the service that has the song alone
@@ -52,4 +50,4 @@ std::vector<Riser> shazoom(db::Connection&, int who, size_t most = 10); // best 
 // Followers that Soundify brings for following others.
 int64_t followGain(const std::vector<int64_t>& monthly);
 
-} // namespace game::week::platforms
+} // namespace game::platforms

@@ -24,7 +24,7 @@
 #include <set>
 #include <unordered_map>
 
-namespace game::week::ranking {
+namespace game::ranking {
 
 namespace catalog = game::scene::catalog;
 using catalog::Chart;
@@ -207,16 +207,16 @@ void songs(db::Connection& db, int who) {
     int64_t count = own();
     if (count == 0 || count == before) return;
     bool record = db.exec("UPDATE records SET on100 = ? WHERE who = ? AND on100 < ?", count, who, count) > 0;
-    notify(db, who, std::to_string(count) + (count == 1 ? " song" : " songs") + " on the Hot 100",
-           record           ? Weight::NEWS
-           : count > before ? Weight::ROUTINE
-                            : Weight::RECEIPT, // fewer of them than last week
-           "billboard");
+    week::notify(db, who, std::to_string(count) + (count == 1 ? " song" : " songs") + " on the Hot 100",
+                 record           ? week::Weight::NEWS
+                 : count > before ? week::Weight::ROUTINE
+                                  : week::Weight::RECEIPT, // fewer of them than last week
+                 "billboard");
 }
 
 void albums(db::Connection& db, int who) { rebuild(db, who, catalog::chart(Kind::ALBUMS)); }
 
-static const pipeline::Part songChart("week.ranking.songs", songs);
-static const pipeline::Part albumChart("week.ranking.albums", albums);
+static const week::pipeline::Part songChart("week.ranking.songs", songs);
+static const week::pipeline::Part albumChart("week.ranking.albums", albums);
 
-} // namespace game::week::ranking
+} // namespace game::ranking

@@ -6,9 +6,9 @@ namespace game::db {
 class Connection;
 }
 
-namespace game::week::ranking {
+namespace game::ranking {
 
 void songs(db::Connection&, int who);  // the Hot 100
 void albums(db::Connection&, int who); // the Hot 200
 
-} // namespace game::week::ranking
+} // namespace game::ranking

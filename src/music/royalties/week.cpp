@@ -14,7 +14,7 @@
 
 #include <cmath>
 
-namespace game::week::royalties {
+namespace game::royalties {
 
 static void pay(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
     if (!totals.model || totals.analog) return;
@@ -54,6 +54,6 @@ static void pay(db::Connection& db, int who, const WeekState& state, WeekTotals&
     totals.earn("VIEWS", player + collected.paidNow);
 }
 
-static const pipeline::Part part("week.royalties.pay", pay);
+static const week::pipeline::Part part("week.royalties.pay", pay);
 
-} // namespace game::week::royalties
+} // namespace game::royalties

@@ -10,7 +10,7 @@
 #include <algorithm>
 #include <cmath>
 
-namespace game::week::sales {
+namespace game::sales {
 
 namespace {
 
@@ -133,10 +133,10 @@ void subscribers(db::Connection& db, int who, const WeekState& state, WeekTotals
     db.exec("UPDATE data SET subs = subs + ? WHERE who = ?", gained, who);
 }
 
-const pipeline::Part entries[] = {{"week.sales.songs", songs},
-                                  {"week.sales.videos", videos},
-                                  {"week.sales.revenue", revenue},
-                                  {"week.sales.subscribers", subscribers}};
+const week::pipeline::Part entries[] = {{"week.sales.songs", songs},
+                                        {"week.sales.videos", videos},
+                                        {"week.sales.revenue", revenue},
+                                        {"week.sales.subscribers", subscribers}};
 
 } // namespace
-} // namespace game::week::sales
+} // namespace game::sales

@@ -24,13 +24,11 @@
 #include <cmath>
 #include <set>
 
-namespace game::week::streams {
+namespace game::streams {
 
 namespace lifecycle = game::listeners::lifecycle;
 namespace audience = game::listeners::audience;
 using audience::Kind;
-using game::streams::Influence;
-namespace strings = game::streams::strings;
 
 namespace {
 
@@ -44,7 +42,7 @@ void outside(db::Connection& db, int who, const WeekState& state, WeekTotals& to
     context.popularity = state.popularity;
     context.social = double(state.igFollowers + state.twFollowers);
     context.week = state.week;
-    context.quietWeeks = game::streams::state::quietWeeks(model.items);
+    context.quietWeeks = state::quietWeeks(model.items);
     Influence::world(db, who, state, totals);
     auto analog = analog::context(db, who, state, model.items);
     totals.analog = analog.has_value();
@@ -55,13 +53,13 @@ void outside(db::Connection& db, int who, const WeekState& state, WeekTotals& to
 }
 
 bool play(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
-    auto listeners = game::streams::state::listeners(db, who);
+    auto listeners = state::listeners(db, who);
     if (!listeners) return false;
     auto model = std::make_shared<Model>();
     model->listeners = *listeners;
     model->before = listeners->fans;
     model->profile = &difficulty::profiles::get(state.level);
-    model->items = game::streams::state::items(db, who, state.week, state.year);
+    model->items = state::items(db, who, state.week, state.year);
     totals.model = model;
     outside(db, who, state, totals);
     model->result = audience::step(model->listeners, model->items, model->context, *model->profile, chance());
@@ -114,7 +112,7 @@ void sellToFans(db::Connection& db, int who, const WeekState& state, const WeekT
         if (albums.sells(id)) forSale.push_back(age);
     }
     for (auto [id, age] : released) {
-        double share = game::streams::album::fanShare(age);
+        double share = album::fanShare(age);
         if (share <= 0) continue;
         double buying = totals.analog ? game::analog::catalog::FANS_BUYING_ALBUM : FANS_BUYING;
         albums.add(
@@ -135,7 +133,8 @@ void tellFirstWeek(db::Connection& db, int who, const Model& model) {
         if (!single || streams > heard) single = &item, heard = streams;
     }
     if (single)
-        notify(db, who, strings::FIRST_WEEK(single->title, functions::comma(heard)), Weight::NEWS, "singles");
+        week::notify(db, who, strings::FIRST_WEEK(single->title, functions::comma(heard)), week::Weight::NEWS,
+                     "singles");
 }
 
 void tell(db::Connection& db, int who, const WeekState& state, const Model& model) {
@@ -168,8 +167,10 @@ void tell(db::Connection& db, int who, const WeekState& state, const Model& mode
     for (const auto& [kind, notice] : told) {
         bool known = state.fameTier <= KNOWN, leaving = kind == audience::AudienceEvent::DRIFT;
         bool matters = known == leaving; // a beginner has hardly any fans to lose
-        Weight weight = !matters ? Weight::ROUTINE : leaving ? Weight::DANGER : Weight::NEWS;
-        notify(db, who, notice.second, weight, "listeners");
+        week::Weight weight = !matters  ? week::Weight::ROUTINE
+                              : leaving ? week::Weight::DANGER
+                                        : week::Weight::NEWS;
+        week::notify(db, who, notice.second, weight, "listeners");
     }
     db::batch::insertAll(db, "stream_event (who, id, year, week, kind, ref, text)", rows);
     if (state.fameTier > KNOWN && state.alive()) tellFirstWeek(db, who, model);
@@ -237,12 +238,12 @@ static void songs(db::Connection& db, int who, const WeekState& state, WeekTotal
     for (auto [song, streams] : watched) // it isn't out itself
         db.exec("UPDATE songs SET newviews = newviews + ?1, views2 = views2 + ?1 WHERE who = ?2 AND id = ?3",
                 streams, who, song);
-    game::streams::state::write(db, who, model.items, model.result.items);
+    state::write(db, who, model.items, model.result.items);
     game::listeners::history::write(db, who, std::move(drift));
     game::listeners::history::write(db, who, state.abs(), std::move(history));
     game::audience::keep(db, who, {model.listeners.fans, model.listeners.casual, model.listeners.loyalty}, total);
     tell(db, who, state, model);
-    game::streams::schema::forgetEvents(db, who, state.abs());
+    schema::forgetEvents(db, who, state.abs());
 }
 
 static void videos(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
@@ -280,7 +281,7 @@ static void subscribers(db::Connection& db, int who, const WeekState& state, Wee
     db.exec("UPDATE data SET subs = subs + ? WHERE who = ?", gained, who);
 }
 
-static const pipeline::Part entries[] = {
+static const week::pipeline::Part entries[] = {
     {"week.streams.songs", songs}, {"week.streams.videos", videos}, {"week.streams.subscribers", subscribers}};
 
-} // namespace game::week::streams
+} // namespace game::streams

@@ -7,7 +7,7 @@
 
 #include <vector>
 
-namespace game::week::streams {
+namespace game::streams {
 
 struct VideoRow {
     int64_t id = 0, song = 0;
@@ -26,4 +26,4 @@ struct Model {
     std::vector<VideoRow> videoRows;
 };
 
-} // namespace game::week::streams
+} // namespace game::streams

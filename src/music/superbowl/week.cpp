@@ -4,14 +4,14 @@
 #include "music/superbowl/schema.h"
 #include "music/superbowl/store.h"
 
-namespace game::week::superbowl {
+namespace game::superbowl {
 
 static void update(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
-    if (!game::superbowl::schema::enabled) return;
-    if (state.week == game::superbowl::model::ANNOUNCE_WEEK) game::superbowl::store::announce(db, who, state);
-    if (state.week == game::superbowl::model::SHOW_WEEK) game::superbowl::store::settle(db, who, state, totals);
+    if (!schema::enabled) return;
+    if (state.week == model::ANNOUNCE_WEEK) store::announce(db, who, state);
+    if (state.week == model::SHOW_WEEK) store::settle(db, who, state, totals);
 }
 
-static const pipeline::Part entry("week.superbowl.update", update);
+static const week::pipeline::Part entry("week.superbowl.update", update);
 
-} // namespace game::week::superbowl
+} // namespace game::superbowl

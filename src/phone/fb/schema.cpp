@@ -77,7 +77,7 @@ void ensure(db::Connection& db, int who) {
         // A world that begins isn't empty. It comes whole or not at all, also when the game is closed on the way.
         for (int ago = 3; first && now && ago >= 0; ago--)
             db::transaction::attempt(db, "a week of the friends network",
-                                     [&] { week::fb::write(db, who, *now - ago, true); });
+                                     [&] { fb::write(db, who, *now - ago, true); });
     });
     enabled = true;
 }

@@ -17,11 +17,8 @@
 #include <algorithm>
 #include <cmath>
 
-namespace game::week::fb {
+namespace game::fb {
 
-namespace model = game::fb::model;
-namespace store = game::fb::store;
-namespace texts = game::fb::texts;
 namespace network = social::network;
 namespace talk = social::talk;
 
@@ -191,7 +188,7 @@ private:
                 return bool(db.row<int>("SELECT 1 FROM fb_account WHERE who = ? AND kind = 'artist' AND ref = ?",
                                         who, song.artist));
             });
-        if (!known) game::fb::schema::addArtists(db, who);
+        if (!known) schema::addArtists(db, who);
     }
 
     bool told(const char* kind, int64_t ref) {
@@ -361,10 +358,10 @@ void write(db::Connection& db, int who, int abs, bool quiet) {
 }
 
 void update(db::Connection& db, int who) {
-    if (!game::fb::schema::enabled) return;
+    if (!schema::enabled) return;
     if (std::optional<int> abs = network::week(db, who)) write(db, who, *abs, false);
 }
 
-static const pipeline::Part entry("week.fb.update", update);
+static const week::pipeline::Part entry("week.fb.update", update);
 
-} // namespace game::week::fb
+} // namespace game::fb

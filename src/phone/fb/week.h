@@ -6,10 +6,10 @@ namespace game::db {
 class Connection;
 }
 
-namespace game::week::fb {
+namespace game::fb {
 
 void update(db::Connection&, int who);
 // Once for each absolute week. A quiet one is written before the career began: the player has no part in it.
 void write(db::Connection&, int who, int abs, bool quiet);
 
-} // namespace game::week::fb
+} // namespace game::fb

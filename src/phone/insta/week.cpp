@@ -14,10 +14,8 @@
 #include <algorithm>
 #include <cmath>
 
-namespace game::week::insta {
+namespace game::insta {
 
-namespace model = game::insta::model;
-namespace texts = game::insta::texts;
 namespace network = social::network;
 namespace talk = social::talk;
 using talk::Standing;
@@ -87,7 +85,7 @@ private:
                 return bool(db.row<int>("SELECT 1 FROM ig_account WHERE who = ? AND kind = 'artist' AND ref = ?",
                                         who, song.artist));
             });
-        if (!known) game::insta::schema::addArtists(db, who);
+        if (!known) schema::addArtists(db, who);
     }
 
     void followed() {
@@ -309,10 +307,10 @@ void write(db::Connection& db, int who, int abs, bool quiet) {
 }
 
 void update(db::Connection& db, int who) {
-    if (!game::insta::schema::enabled) return;
+    if (!schema::enabled) return;
     if (std::optional<int> abs = network::week(db, who)) write(db, who, *abs, false);
 }
 
-static const pipeline::Part entry("week.insta.update", update);
+static const week::pipeline::Part entry("week.insta.update", update);
 
-} // namespace game::week::insta
+} // namespace game::insta

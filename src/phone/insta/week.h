@@ -5,10 +5,10 @@ namespace game::db {
 class Connection;
 }
 
-namespace game::week::insta {
+namespace game::insta {
 
 void update(db::Connection&, int who);
 // One week, written once. `quiet`: only what others do among themselves, for a world that begins.
 void write(db::Connection&, int who, int abs, bool quiet);
 
-} // namespace game::week::insta
+} // namespace game::insta

@@ -12,7 +12,7 @@
 #include <algorithm>
 #include <cmath>
 
-namespace game::week::social {
+namespace game::social {
 
 namespace ceiling = game::following::ceiling;
 
@@ -62,7 +62,7 @@ void comment(db::Connection& db, int who, const WeekState& state, Platform platf
             db.value<int64_t>("SELECT COUNT(*) FROM social_comment WHERE who = ? AND platform = ? AND post = ?",
                               who, about(platform).key, posts[i]);
         int64_t more = std::min(chance().integer(1, 4), MOST_COMMENTS - written);
-        game::social::text::insert(db, who, platform, posts[i], int(more), chance(), state.popularity);
+        text::insert(db, who, platform, posts[i], int(more), chance(), state.popularity);
     }
 }
 
@@ -95,7 +95,7 @@ void shortVideos(db::Connection& db, int who, const WeekState& state) {
             int64_t bonus =
                 ceiling::damp(double(followers + gain), std::floor(double(followers) * part), state.level);
             gain += bonus;
-            notify(db, who, "TICTOK: A VIDEO WENT VIRAL +" + functions::comma(bonus) + " FOLLOWERS");
+            week::notify(db, who, "TICTOK: A VIDEO WENT VIRAL +" + functions::comma(bonus) + " FOLLOWERS");
         }
         db.exec("UPDATE tiktok_post SET views = views + ?, likes = likes + ?, comments = comments + ?, shares = "
                 "shares + ?, viral = ? WHERE who = ? AND id = ?",
@@ -127,7 +127,8 @@ void olderFeed(db::Connection& db, int who, const WeekState& state, const Feed& 
         db.exec("INSERT INTO social_viral (who, platform, post, week) "
                 "VALUES (?, ?, ?, ?)",
                 who, about(feed.platform).key, post.id, state.abs());
-        notify(db, who, std::string(feed.name) + ": A POST WENT VIRAL +" + functions::comma(bonus) + " FOLLOWERS");
+        week::notify(db, who,
+                     std::string(feed.name) + ": A POST WENT VIRAL +" + functions::comma(bonus) + " FOLLOWERS");
     }
     comment(db, who, state, feed.platform, posts, followers);
 }
@@ -140,7 +141,7 @@ void growInstagram(db::Connection& db, int who, const WeekState& state) {
 
 void growTwitter(db::Connection& db, int who, const WeekState& state) {
     grow(db, who, state, BLOG, state.twFollowers);
-    if (game::social::schema::enabled) update(db, who, state);
+    if (schema::enabled) update(db, who, state);
 }
 
 void update(db::Connection& db, int who, const WeekState& state) {
@@ -149,16 +150,16 @@ void update(db::Connection& db, int who, const WeekState& state) {
     olderFeed(db, who, state, BLOG, state.twFollowers);
 }
 
-static const pipeline::Part entries[] = {{"week.social.growInstagram", growInstagram},
-                                         {"week.social.growTwitter", growTwitter}};
+static const week::pipeline::Part entries[] = {{"week.social.growInstagram", growInstagram},
+                                               {"week.social.growTwitter", growTwitter}};
 
 static void reach(db::Connection& db, int who, const WeekState& state,
                   game::listeners::audience::AudienceContext& streams) {
-    if (!game::social::schema::enabled) return;
+    if (!schema::enabled) return;
     streams.social += double(followers(db, who, Platform::TICTOK));
     streams.viralBoost =
         db.value<bool>("SELECT EXISTS (SELECT 1 FROM social_viral WHERE who = ? AND week = ?)", who, state.abs());
 }
 static const game::streams::Influence influence("social.week.reach", reach);
 
-} // namespace game::week::social
+} // namespace game::social

@@ -9,10 +9,10 @@ class Connection;
 }
 } // namespace game
 
-namespace game::week::social {
+namespace game::social {
 
 void growInstagram(db::Connection&, int who, const WeekState&);
 void growTwitter(db::Connection&, int who, const WeekState&); // the short videos follow in the same step
 void update(db::Connection&, int who, const WeekState&);      // short videos, viral posts, comments
 
-} // namespace game::week::social
+} // namespace game::social

@@ -19,11 +19,9 @@
 #include <cmath>
 #include <map>
 
-namespace game::week::social2 {
+namespace game::social2 {
 
-namespace model = game::social2::model;
-namespace store = game::social2::store;
-using game::social2::schema::PLATFORMS;
+using schema::PLATFORMS;
 
 namespace {
 
@@ -94,8 +92,8 @@ void honours(db::Connection& db, int who, int64_t subscribers, std::vector<std::
 // views of all those videos.
 int64_t spreadSounds(db::Connection& db, int who, std::vector<std::string>& notices) {
     constexpr int64_t TRENDING = 10'000, VIEWS = 50; // videos with a song, and what each is seen
-    using game::social2::sounds::Sound;
-    std::vector<Sound> all = game::social2::sounds::read(db, who), fresh;
+    using sounds::Sound;
+    std::vector<Sound> all = sounds::read(db, who), fresh;
     InOrder known(all, &Sound::song);
     double audience = double(store::followers(db, who, Platform::TICTOK)) + game::audience::now(db, who).fans;
 
@@ -123,7 +121,7 @@ int64_t spreadSounds(db::Connection& db, int who, std::vector<std::string>& noti
     else if (!trending.empty()) // an album's songs trend together
         notices.push_back(std::to_string(trending.size()) + " of your songs are trending sounds on TicTok!");
     all.insert(all.end(), fresh.begin(), fresh.end());
-    game::social2::sounds::write(db, who, std::move(all));
+    sounds::write(db, who, std::move(all));
     return views;
 }
 
@@ -146,7 +144,7 @@ void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
     if (db.has("stream_past"))
         for (auto [item, watched] : game::listeners::history::week(db, who, me.abs() - 1))
             if (item < 0) views.of[UTUBE] += watched;
-    int64_t ads = ledger::earned(db, who, ADS);
+    int64_t ads = week::ledger::earned(db, who, ADS);
     if (ads > 0)
         db.exec("UPDATE social2_meta SET earnings = earnings + ? WHERE who = ? AND platform = 'utube'", ads, who);
     honours(db, who, subscribers, notices);
@@ -160,10 +158,10 @@ void update(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
                 i == UTUBE ? ads : 0);
     db.exec("DELETE FROM social2_week WHERE who = ? AND abs < ?", who, me.abs() - HISTORY);
     if (notices.size() > MOST_NOTICES) notices.resize(MOST_NOTICES);
-    for (const std::string& notice : notices) notify(db, who, notice, Weight::ROUTINE, "socialmedia");
+    for (const std::string& notice : notices) week::notify(db, who, notice, week::Weight::ROUTINE, "socialmedia");
 }
 
-static const pipeline::Part entry("week.social2.update", update);
-static const game::streams::Influence sounds("social2.store.boosts", store::boosts);
+static const week::pipeline::Part entry("week.social2.update", update);
+static const game::streams::Influence influence("social2.store.boosts", store::boosts);
 
-} // namespace game::week::social2
+} // namespace game::social2

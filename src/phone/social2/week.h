@@ -10,8 +10,8 @@ class Connection;
 }
 } // namespace game
 
-namespace game::week::social2 {
+namespace game::social2 {
 
 void update(db::Connection&, int who, const WeekState&, WeekTotals&);
 
-} // namespace game::week::social2
+} // namespace game::social2

@@ -117,7 +117,7 @@ void watch(db::Connection& db, int who, const WeekState& state, WeekTotals& tota
     std::map<int64_t, int64_t> watched;
     std::vector<std::tuple<int64_t, int64_t, int64_t>> extras;
     std::vector<std::tuple<int64_t, int64_t, int64_t, int64_t, int>> videos;
-    for (const week::streams::VideoRow& row : totals.model->videoRows) {
+    for (const streams::VideoRow& row : totals.model->videoRows) {
         int64_t views = std::max<int64_t>(0, row.streams);
         if (row.id >= video::store::EXTRA_OFFSET) { // earn in both eras
             int64_t id = row.id - video::store::EXTRA_OFFSET;

@@ -246,14 +246,14 @@ void chartLift(db::Connection& db, int who) {
     if (last <= 0) return;
     // Whoever lives elsewhere is ranked by what was heard at the home of the charts.
     int64_t gate = int64_t(std::ceil(CHART_GATE * last));
-    auto there = week::world::usContenders(db, who, "songs", gate - 1);
+    auto there = world::usContenders(db, who, "songs", gate - 1);
     for (const ScTrack& track : world->tracks) {
         if (!track.song) continue;
         int64_t lift = int64_t(std::floor(CHART_WEIGHT * track.last));
-        if (there && std::ranges::find(*there, track.song, &week::world::Contender::id) == there->end()) continue;
+        if (there && std::ranges::find(*there, track.song, &world::Contender::id) == there->end()) continue;
         db.exec("UPDATE songs SET newviews = newviews + ? WHERE who = ? AND id = ? AND newviews >= ?", lift, who,
                 track.song, gate);
-        if (there) week::world::addUsStreams(db, who, track.song, lift);
+        if (there) world::addUsStreams(db, who, track.song, lift);
     }
 }
 

@@ -106,8 +106,7 @@ void ensure(db::Connection& db, int who) {
         addWorldAccounts(db, who);
         // A world that begins isn't empty.
         for (int ago = 3; first && now && ago >= 0; ago--)
-            db::transaction::attempt(db, "a week of the micro-blog",
-                                     [&] { week::x::write(db, who, *now - ago, true); });
+            db::transaction::attempt(db, "a week of the micro-blog", [&] { x::write(db, who, *now - ago, true); });
     });
     enabled = true;
 }

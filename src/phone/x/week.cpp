@@ -16,11 +16,8 @@
 
 #include <algorithm>
 
-namespace game::week::x {
+namespace game::x {
 
-namespace model = game::x::model;
-namespace store = game::x::store;
-namespace voices = game::x::voices;
 namespace network = social::network;
 namespace talk = social::talk;
 using talk::Standing;
@@ -99,7 +96,7 @@ public:
         };
         if (me.week == 1 || std::ranges::any_of(songs, unknown) ||
             !db.row<int>("SELECT 1 FROM x_week WHERE who = ? AND abs = ?", who, abs - 1)) {
-            game::x::schema::addArtists(db, who);
+            schema::addArtists(db, who);
             meetArtists();
         }
         posts =
@@ -494,10 +491,10 @@ void write(db::Connection& db, int who, int abs, bool quiet) {
 }
 
 void update(db::Connection& db, int who) {
-    if (!game::x::schema::enabled) return;
+    if (!schema::enabled) return;
     if (std::optional<int> abs = network::week(db, who)) write(db, who, *abs, false);
 }
 
-static const pipeline::Part entry("week.x.update", update);
+static const week::pipeline::Part entry("week.x.update", update);
 
-} // namespace game::week::x
+} // namespace game::x

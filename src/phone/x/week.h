@@ -6,10 +6,10 @@ namespace game::db {
 class Connection;
 }
 
-namespace game::week::x {
+namespace game::x {
 
 void update(db::Connection&, int who);
 // `quiet`: nobody answers or writes to the player, as in the weeks before a career.
 void write(db::Connection&, int who, int abs, bool quiet);
 
-} // namespace game::week::x
+} // namespace game::x

@@ -22,13 +22,11 @@
 
 #include <algorithm>
 
-namespace game::week::events {
-
-namespace strings = game::events::strings;
+namespace game::events {
 
 std::vector<genres::Trend> trends(db::Connection& db, int who) {
     auto trends = game::era::store::trends(db, who);
-    if (!game::events::schema::enabled) return trends;
+    if (!schema::enabled) return trends;
     auto append = [&](const std::vector<genres::Trend>& more) {
         trends.insert(trends.end(), more.begin(), more.end());
     };
@@ -59,7 +57,7 @@ static void turnTrends(db::Connection& db, int who, const WeekState& state) {
         career::report(db, who, state, "trend",
                        career::variant(mult > 1 ? strings::BOOM_OVER_V : strings::SLUMP_OVER_V, state, {genre}));
     }
-    auto rolled = game::events::engine::rollTrend(chance(), game::genres::LIST, running);
+    auto rolled = engine::rollTrend(chance(), game::genres::LIST, running);
     if (!rolled) return;
     std::string genre(rolled->genre);
     db.exec("INSERT INTO trend (who, id, genre, mult, weeksLeft, startedYear, startedWeek) "
@@ -76,9 +74,9 @@ static void rewardGoals(db::Connection& db, int who, const WeekState& state) {
     std::string player = career::record(db, who).name;
     auto songs = game::songs::all(db, who);
     bool heard = std::ranges::any_of(*songs, &game::songs::Song::out); // before that nobody writes about it
-    for (const goals::catalog::Goal* goal : game::events::store::reachGoals(db, who, state.year, state.week)) {
+    for (const goals::catalog::Goal* goal : store::reachGoals(db, who, state.year, state.week)) {
         std::string words = goal->words(db, who, era::model::isAnalog(state.year));
-        notify(db, who, strings::GOAL(words), Weight::TRIUMPH, "goals");
+        week::notify(db, who, strings::GOAL(words), week::Weight::TRIUMPH, "goals");
         if (state.alive() && heard && !goal->personal())
             career::report(db, who, state, "goal", career::variant(strings::GOAL_V, state, {player, words}),
                            goal->tier);
@@ -98,7 +96,8 @@ static void tellLostNumberOne(db::Connection& db, int who) {
             db.row<std::string, std::string>("SELECT name, title FROM npc_songs s JOIN npc_artist a ON a.id = "
                                              "artist WHERE s.id = ? AND s.who = ?",
                                              id - game::scene::schema::NPC_OFFSET, who))
-        notify(db, who, strings::TAKES_ONE_V[0](std::get<0>(*song), std::get<1>(*song)), Weight::NEWS, "billboard");
+        week::notify(db, who, strings::TAKES_ONE_V[0](std::get<0>(*song), std::get<1>(*song)), week::Weight::NEWS,
+                     "billboard");
 }
 
 static void tellNumberOne(db::Connection& db, int who, const WeekState& state) {
@@ -122,7 +121,7 @@ static void tellNumberOne(db::Connection& db, int who, const WeekState& state) {
         career::report(
             db, who, state, "chart",
             career::inTurn(strings::TAKES_ONE_V, state.abs(), {career::record(db, who).name, song->title}), id);
-        notify(db, who, strings::YOU_ONE(song->title), Weight::TRIUMPH, "billboard");
+        week::notify(db, who, strings::YOU_ONE(song->title), week::Weight::TRIUMPH, "billboard");
     }
 }
 
@@ -139,7 +138,7 @@ static void tellOwnAlbum(db::Connection& db, int who, const WeekState& state) {
                         "instr(headline, ?) > 0)",
                         who, '"' + name + '"')) {
         career::report(db, who, state, "chart", career::variant(strings::TAKES_ONE_ALBUM_V, state, {player, name}));
-        notify(db, who, strings::YOU_ONE_ALBUM(name), Weight::TRIUMPH, "billboard");
+        week::notify(db, who, strings::YOU_ONE_ALBUM(name), week::Weight::TRIUMPH, "billboard");
     }
 }
 
@@ -181,7 +180,7 @@ static void tellBigRelease(db::Connection& db, int who, const WeekState& state) 
 
 static void update(db::Connection& db, int who, const WeekState& state) {
     constexpr int STORIES = 150, YEARS = 1; // kept: so many, and whole years before this one
-    if (!game::events::schema::enabled) return;
+    if (!schema::enabled) return;
     turnTrends(db, who, state);
     rewardGoals(db, who, state);
     tellNumberOne(db, who, state);
@@ -189,7 +188,7 @@ static void update(db::Connection& db, int who, const WeekState& state) {
     tellOwnAlbum(db, who, state);
     tellOwnReleases(db, who, state);
     tellBigRelease(db, who, state);
-    if (state.week == 48) game::events::store::rememberYear(db, who, state.year, state.week);
+    if (state.week == 48) store::rememberYear(db, who, state.year, state.week);
     auto oldest = db.row<int>("SELECT year FROM news WHERE +who = ? ORDER BY id LIMIT 1", who);
     if (oldest && *oldest < state.year - YEARS)
         db.exec("DELETE FROM news WHERE who = ?1 AND year < ?2 "
@@ -197,6 +196,6 @@ static void update(db::Connection& db, int who, const WeekState& state) {
                 who, state.year - YEARS, STORIES);
 }
 
-static const pipeline::Part entry("week.events.update", update);
+static const week::pipeline::Part entry("week.events.update", update);
 
-} // namespace game::week::events
+} // namespace game::events

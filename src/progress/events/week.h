@@ -9,8 +9,8 @@ namespace game::db {
 class Connection;
 }
 
-namespace game::week::events {
+namespace game::events {
 
 std::vector<genres::Trend> trends(db::Connection&, int who);
 
-} // namespace game::week::events
+} // namespace game::events

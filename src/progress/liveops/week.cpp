@@ -9,9 +9,7 @@
 #include "progress/liveops/store.h"
 #include "progress/liveops/strings.h"
 
-namespace game::week::liveops {
-
-using namespace game::liveops;
+namespace game::liveops {
 
 static void update(db::Connection& db, int who, const WeekState& state) {
     if (!schema::enabled) return;
@@ -38,11 +36,11 @@ static void update(db::Connection& db, int who, const WeekState& state) {
         if (challenge && model::progress(*challenge, open->start, figures.*challenge->metric) >= 1) {
             db.exec("UPDATE weekly_challenge SET state = 'done' WHERE id = ?", open->id);
             career::addPopularity(db, who, model::REWARD_POPULARITY);
-            notify(db, who, strings::DONE(text), Weight::NEWS, "goals");
+            week::notify(db, who, strings::DONE(text), week::Weight::NEWS, "goals");
         } else if (open->end <= state.abs()) {
             db.exec("UPDATE weekly_challenge SET state = 'missed' WHERE id = ?", open->id);
             if (challenge && store::possible(db, who, *challenge))
-                notify(db, who, strings::MISSED(text), Weight::RECEIPT, "goals");
+                week::notify(db, who, strings::MISSED(text), week::Weight::RECEIPT, "goals");
         } else {
             return;
         }
@@ -54,9 +52,9 @@ static void update(db::Connection& db, int who, const WeekState& state) {
     db.exec("INSERT INTO weekly_challenge (who, id, key, startAbs, startValue, endAbs, state) "
             "VALUES (?, NULL, ?, ?, ?, ?, 'open')",
             who, challenge->key, state.abs(), decimals(figures.*challenge->metric, 4), state.abs() + model::WEEKS);
-    notify(db, who, strings::NEW(model::text(*challenge, state.analog)), Weight::ROUTINE, "goals");
+    week::notify(db, who, strings::NEW(model::text(*challenge, state.analog)), week::Weight::ROUTINE, "goals");
 }
 
-static const pipeline::Part entry("week.liveops.update", update);
+static const week::pipeline::Part entry("week.liveops.update", update);
 
-} // namespace game::week::liveops
+} // namespace game::liveops

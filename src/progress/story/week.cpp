@@ -6,9 +6,7 @@
 #include "progress/story/store.h"
 #include "saga/schema.h"
 
-namespace game::week::story {
-
-using namespace game::story;
+namespace game::story {
 
 static void begin(db::Connection& db, int who, const WeekState& state) {
     constexpr int NEVER = -1000;
@@ -22,7 +20,7 @@ static void begin(db::Connection& db, int who, const WeekState& state) {
     db.exec("INSERT INTO arc (who, id, kind, beat, state, startedAbs, openedAbs, answeredAbs, choices) "
             "VALUES (?1, NULL, ?2, 1, 'open', ?3, ?3, 0, '')",
             who, key, state.abs());
-    notify(db, who, strings::WAITS, Weight::NEWS, "story");
+    week::notify(db, who, strings::WAITS, week::Weight::NEWS, "story");
 }
 
 static void update(db::Connection& db, int who, const WeekState& state) {
@@ -34,15 +32,15 @@ static void update(db::Connection& db, int who, const WeekState& state) {
     } else if (state.abs() - arc->answeredAbs >= model::WEEKS_BETWEEN_BEATS) {
         if (arc->beat >= 3) {
             db.exec("UPDATE arc SET state = 'done' WHERE id = ?", arc->id);
-            notify(db, who, strings::CHAPTER_END(arc->title), Weight::ROUTINE, "story");
+            week::notify(db, who, strings::CHAPTER_END(arc->title), week::Weight::ROUTINE, "story");
         } else {
             db.exec("UPDATE arc SET beat = beat + 1, state = 'open', openedAbs = ? WHERE id = ?", state.abs(),
                     arc->id);
-            notify(db, who, strings::WAITS, Weight::NEWS, "story");
+            week::notify(db, who, strings::WAITS, week::Weight::NEWS, "story");
         }
     }
 }
 
-static const pipeline::Part entry("week.story.update", update);
+static const week::pipeline::Part entry("week.story.update", update);
 
-} // namespace game::week::story
+} // namespace game::story

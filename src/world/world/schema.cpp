@@ -97,8 +97,8 @@ void ensure(db::Connection& db, int who) {
             store::settle(db, who, catalog::US, me.popularity);
         if (!db.row<int>("SELECT 1 FROM world_artist WHERE who = ?", who)) seedStars(db, who, me.abs());
         if (!db.row<int>("SELECT 1 FROM world_part WHERE who = ? AND span = 'ever' AND LENGTH(sold) > 0", who)) {
-            week::world::seedTotals(db, who);
-            week::world::certify(db, who, true);
+            world::seedTotals(db, who);
+            world::certify(db, who, true);
         }
     });
 }

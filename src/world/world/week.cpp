@@ -25,15 +25,8 @@
 #include <unordered_map>
 #include <unordered_set>
 
-namespace game::week::world {
+namespace game::world {
 
-namespace catalog = game::world::catalog;
-namespace model = game::world::model;
-namespace rules = game::world::rules;
-namespace schema = game::world::schema;
-namespace shares = game::world::shares;
-namespace store = game::world::store;
-namespace strings = game::world::strings;
 using catalog::COUNT, catalog::LIST, catalog::PerCountry, catalog::US;
 using game::scene::catalog::Chart, game::scene::catalog::Kind;
 using game::scene::schema::NPC_OFFSET;
@@ -346,11 +339,11 @@ void tellHome(db::Connection& db, int who, const Week& week) {
         db.row<std::string, bool>("SELECT title, released = 1 FROM songs WHERE who = ? AND id = ?", who, song)
             .value_or(std::tuple("", true));
     bool hit = rank <= HIT, better = best == 0 || rank < best;
-    Weight weight = better && (hit || best == 0) ? Weight::TRIUMPH
-                    : better || (hit && own)     ? Weight::NEWS
-                                                 : Weight::ROUTINE;
-    notify(db, who, "NUMBER " + std::to_string(rank) + " IN " + english(week.home) + ": " + title, weight,
-           "world_map");
+    week::Weight weight = better && (hit || best == 0) ? week::Weight::TRIUMPH
+                          : better || (hit && own)     ? week::Weight::NEWS
+                                                       : week::Weight::ROUTINE;
+    week::notify(db, who, "NUMBER " + std::to_string(rank) + " IN " + english(week.home) + ": " + title, weight,
+                 "world_map");
 }
 
 using Places = std::unordered_map<int64_t, int>;
@@ -570,8 +563,8 @@ void update(db::Connection& db, int who, const WeekState& state) {
 
     constexpr size_t TOLD = 2;
     for (size_t i = 0; i < std::min(TOLD, week.notes.size()); i++)
-        notify(db, who, week.notes[i], week.notes[i].starts_with("#1") ? Weight::TRIUMPH : Weight::NEWS,
-               "world_map");
+        week::notify(db, who, week.notes[i],
+                     week.notes[i].starts_with("#1") ? week::Weight::TRIUMPH : week::Weight::NEWS, "world_map");
     tellHome(db, who, week);
     remember(db, who, state, *now, week.moments);
     certify(db, who);
@@ -581,7 +574,7 @@ int certify(db::Connection& db, int who, bool silent) {
     int given = 0;
     struct Told { // one a week: the first of its level in a country rather than another one
         std::string text;
-        Weight weight = Weight::ROUTINE;
+        week::Weight weight = week::Weight::ROUTINE;
     } told;
     // Ranks by release; a star has thousands.
     using Held = std::map<std::string, std::unordered_map<int64_t, PerCountry<int>>>;
@@ -622,17 +615,17 @@ int certify(db::Connection& db, int who, bool silent) {
                 auto title = db.row<std::string>(albums ? "SELECT name FROM albums WHERE who = ? AND id = ?"
                                                         : "SELECT title FROM songs WHERE who = ? AND id = ?",
                                                  who, item.id);
-                if (!title || told.weight == Weight::NEWS) continue;
+                if (!title || told.weight == week::Weight::NEWS) continue;
                 bool first = std::ranges::none_of(held, [&](const auto& other) {
                     return other.first != item.id && other.second[c] >= level.rank;
                 });
                 if (first || told.text.empty())
                     told = {level.level + " IN " + english(c) + ": " + *title,
-                            first ? Weight::NEWS : Weight::ROUTINE};
+                            first ? week::Weight::NEWS : week::Weight::ROUTINE};
             }
         }
     }
-    if (!told.text.empty()) notify(db, who, told.text, told.weight, "world_map");
+    if (!told.text.empty()) week::notify(db, who, told.text, told.weight, "world_map");
     known.keep(db, who, std::move(all));
     return given;
 }
@@ -683,7 +676,7 @@ std::function<double(int64_t song)> payFactors(db::Connection& db, int who) {
     };
 }
 
-static const pipeline::Part weeklySplit("week.world.split", split);
-static const pipeline::Part weeklyUpdate("week.world.update", update);
+static const week::pipeline::Part weeklySplit("week.world.split", split);
+static const week::pipeline::Part weeklyUpdate("week.world.update", update);
 
-} // namespace game::week::world
+} // namespace game::world

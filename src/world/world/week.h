@@ -15,7 +15,7 @@ namespace game::db {
 class Connection;
 }
 
-namespace game::week::world {
+namespace game::world {
 
 void split(db::Connection&, int who, const WeekState&);
 void update(db::Connection&, int who, const WeekState&);
@@ -43,4 +43,4 @@ void seedTotals(db::Connection&, int who);
 // What each country's own body has to certify by now; silently for what was sold before there was a world.
 int certify(db::Connection&, int who, bool silent = false);
 
-} // namespace game::week::world
+} // namespace game::world

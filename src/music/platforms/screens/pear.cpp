@@ -344,7 +344,7 @@ class Pear : public Scene {
     double shazoom(Group& content, double y, double width) {
         y = heading(content, y, width, titled(strings::SHAZOOM), strings::SHAZOOM_INFO);
         int place = 0;
-        for (const week::platforms::Riser& riser : week::platforms::shazoom(db(), who())) {
+        for (const platforms::Riser& riser : platforms::shazoom(db(), who())) {
             auto song = std::ranges::find(songs, riser.song, &store::Song::id);
             if (song == songs.end()) continue;
             y = asked(content, y, width, ++place, song->title, riser);
@@ -353,7 +353,7 @@ class Pear : public Scene {
     }
 
     double asked(Group& content, double y, double width, int place, const std::string& title,
-                 const week::platforms::Riser& riser) {
+                 const platforms::Riser& riser) {
         constexpr double HEIGHT = 54, LEFT = 34, VIRAL = 0.5;
         double middle = y + HEIGHT / 2, change = std::floor((riser.rise - 1) * 100 + 0.5);
         std::string percent = functions::plain(std::abs(change)) + "%";
