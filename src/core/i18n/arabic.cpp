@@ -1,5 +1,7 @@
 #include "core/i18n/arabic.h"
 
+#include "core/i18n/letters.h"
+
 #include <algorithm>
 
 namespace game::i18n::arabic {
@@ -9,8 +11,6 @@ namespace {
 constexpr std::string_view RIGHT = "\u200F", ISOLATE = "\u2068", END = "\u2069", DIGITS = "0123456789",
                            ISOLATES = "\xE2\x81"; // how these signs begin
 
-bool isDigit(char c) { return c >= '0' && c <= '9'; }
-bool isLetter(char c) { return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); }
 bool isArabic(char c) { return (c & 0xFC) == 0xD8; }                            // how its letters begin
 bool isAccented(char c) { return static_cast<unsigned char>(c) - 0xC3U <= 6U; } // "é", "Ł"
 bool reads(char c) { return isDigit(c) || isLetter(c) || isAccented(c); }

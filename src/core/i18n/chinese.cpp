@@ -1,6 +1,7 @@
 #include "core/i18n/chinese.h"
 
 #include "core/functions.h"
+#include "core/i18n/letters.h"
 
 #include <algorithm>
 #include <array>
@@ -13,9 +14,6 @@ namespace game::i18n {
 namespace {
 
 constexpr std::string_view DIGITS = "0123456789", MONTH = "月", WEEK = "周", ORDINAL = "第", YEAR = "年";
-
-bool isDigit(char c) { return c >= '0' && c <= '9'; }
-bool isLetter(char c) { return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); }
 
 struct Unit {
     std::string_view sign;

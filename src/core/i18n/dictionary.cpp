@@ -3,6 +3,7 @@
 #include "core/i18n/arabic.h"
 #include "core/i18n/chinese.h"
 #include "core/i18n/french.h"
+#include "core/i18n/letters.h"
 #include "core/i18n/plural.h"
 #include "core/i18n/po.h"
 #include "engine/base/utf8.h"
@@ -13,27 +14,14 @@ namespace game::i18n {
 
 namespace {
 
-constexpr std::string_view BLANKS = " \t\n\r\v\f", DIGITS = "0123456789", ELLIPSIS = "…";
+constexpr std::string_view DIGITS = "0123456789", ELLIPSIS = "…";
 constexpr size_t MOST_KNOWN = 50000; // results; counters on the screen make ever new texts
-
-bool isDigit(char c) { return c >= '0' && c <= '9'; }
-bool isCapital(char c) { return c >= 'A' && c <= 'Z'; }
-bool isLetter(char c) { return isCapital(c) || (c >= 'a' && c <= 'z'); }
-bool isBlank(char c) { return BLANKS.find(c) != std::string_view::npos; }
 
 // The length of the number at the start of a text: digits with commas and points inside.
 size_t numberLength(std::string_view s) {
     if (s.empty() || !isDigit(s[0])) return 0;
     size_t end = std::min(s.find_first_not_of("0123456789,."), s.size());
     return s.substr(0, end).find_last_of(DIGITS) + 1;
-}
-
-std::string_view trimRight(std::string_view s) { return s.substr(0, s.find_last_not_of(BLANKS) + 1); }
-
-std::string join(std::initializer_list<std::string_view> parts) {
-    std::string text;
-    for (std::string_view part : parts) text += part;
-    return text;
 }
 
 // The next place for a value; "#1" is one in a chart.
@@ -380,148 +368,6 @@ std::string Dictionary::inPlace(std::string_view value) const {
     }
     std::string told = sentence(value);
     return !told.empty() ? told : !listed.empty() ? listed : std::string(value);
-}
-
-std::string Dictionary::phrase(std::string_view s) const {
-    if (const std::string* exact = find(s)) return *exact;
-
-    // A place, which the next step would take for a number
-    if (s.find("#1 ") != std::string_view::npos && parts(s).size() == 1)
-        if (std::string told = sentence(s); !told.empty()) return told;
-
-    Template t(s);
-    std::string_view whole = t.text;
-    if (!t.numbers.empty()) {
-        if (std::string found = counting(whole); !found.empty()) return fillNumbers(found, t.numbers);
-        if (std::string found = findPlural(t); !found.empty()) return fillNumbers(found, t.numbers);
-    }
-
-    size_t from = std::min(s.find_first_not_of(BLANKS), s.size()), to = s.find_last_not_of(BLANKS) + 1;
-    if (from < to && (from > 0 || to < s.size()))
-        if (std::string inside(s.substr(from, to - from)), result = compute(inside); result != inside)
-            return join({s.substr(0, from), result, s.substr(to)});
-
-    size_t core = s.find_last_not_of(":.!?") + 1; // without its end mark
-    if (std::vector<std::string_view> all = parts(s); all.size() > 1) {
-        if (Template inner(s.substr(0, core)); core < s.size())
-            if (const std::string* found = find(inner.text))
-                return fillNumbers(*found, inner.numbers) + std::string(s.substr(core));
-        std::string result;
-        for (size_t i = 0; i < all.size(); i++) result += i % 2 == 0 ? phrase(all[i]) : std::string(all[i]);
-        return result;
-    }
-
-    // "They all watched it #NightBus"
-    if (size_t tag = s.rfind(" #"); tag != std::string_view::npos && tag + 2 < s.size() && isLetter(s[tag + 2]) &&
-                                    s.find(' ', tag + 1) == std::string_view::npos)
-        if (std::string before(s.substr(0, tag)), told = phrase(before); told != before)
-            return join({told, s.substr(tag)});
-
-    if (std::string found = sentence(s); !found.empty()) return found;
-
-    // Several sentences, of which the first may be written as one.
-    for (size_t blank = s.rfind(' '); blank != std::string_view::npos && blank > 1;
-         blank = s.rfind(' ', blank - 1)) {
-        if (std::string_view(".!?").find(s[blank - 1]) == std::string_view::npos) continue;
-        std::string_view before = s.substr(0, blank);
-        std::string told = sentence(before);
-        if (const std::string* found = find(before)) told = *found;
-        if (!told.empty()) return join({told, " ", phrase(s.substr(blank + 1))});
-    }
-
-    if (!t.numbers.empty()) {
-        // What is counted in "Peak 4, 5". Nothing when more words follow: "Block 9 Bernice" is an artist.
-        auto counts = [](std::string_view text) {
-            size_t first = text.find('#');
-            bool tag = first + 1 < text.size() && isLetter(text[first + 1]); // "... #HipHopEra"
-            auto letter = [](char c) { return isLetter(c) || (c & 0x80) != 0; };
-            bool words = !tag && std::ranges::any_of(text.substr(first), letter);
-            return words ? std::string_view() : trimRight(text.substr(0, first));
-        };
-        std::string_view head = counts(whole);
-        if (const std::string* found = head.empty() ? nullptr : find(head))
-            return fillNumbers(join({*found, whole.substr(head.size())}), t.numbers);
-        size_t last = whole.rfind('#') + 1, tail = std::min(whole.find_first_not_of(BLANKS, last), whole.size());
-        if (std::string found = tail == last ? "" : counting(whole.substr(last - 1)); !found.empty())
-            return fillNumbers(join({whole.substr(0, last - 1), found}), t.numbers);
-        if (const std::string* found = tail == whole.size() ? nullptr : find(whole.substr(tail)))
-            return fillNumbers(join({whole.substr(0, tail), *found}), t.numbers);
-
-        // "Dancers  $20k", "peak 4.7M"
-        Template amounts(s, true);
-        if (std::string found = counting(amounts.text); !found.empty()) return fillNumbers(found, amounts.numbers);
-        std::string_view thing = counts(amounts.text);
-        if (const std::string* found = thing.empty() ? nullptr : find(thing))
-            return fillNumbers(join({*found, std::string_view(amounts.text).substr(thing.size())}),
-                               amounts.numbers);
-    }
-
-    constexpr std::string_view FAME = "FAME: ", SLASH = " / ";
-    if (s.starts_with(FAME))
-        if (size_t slash = s.find(SLASH, FAME.size()); slash != std::string_view::npos) {
-            const std::string *fame = find(FAME), *a = find(s.substr(FAME.size(), slash - FAME.size())),
-                              *b = find(s.substr(slash + SLASH.size()));
-            if (fame && a && b) return join({trimRight(*fame), " ", *a, SLASH, *b});
-        }
-
-    // "12.5K fans"
-    if (size_t count = s.find_first_not_of("0123456789,."); !s.empty() && isDigit(s[0]) && count < s.size()) {
-        if (std::string_view("KMB").find(s[count]) != std::string_view::npos) count++;
-        size_t rest = s.find_first_not_of(BLANKS, count);
-        if (rest != std::string_view::npos && rest > count) {
-            if (const std::string* found = find(join({"# ", s.substr(rest)})))
-                return fillNumbers(*found, {std::string(s.substr(0, count))});
-            if (const std::string* found = find(s.substr(rest))) return join({s.substr(0, rest), *found});
-        }
-    }
-
-    // The longest ending of plain words behind a blank. What is written like a name is one: "Wild Money" stays
-    // whole.
-    size_t plain = s.size();
-    while (plain > 0 &&
-           (isLetter(s[plain - 1]) || isBlank(s[plain - 1]) || s[plain - 1] == '.' || s[plain - 1] == '-'))
-        plain--;
-    for (size_t i = std::max<size_t>(plain, 1); i < s.size(); i++)
-        if (isLetter(s[i]) && isBlank(s[i - 1])) {
-            if (i > 1 && s[i - 2] == '&') break; // "Vinegar & Gold"
-            bool name = isCapital(s[i]) && i + 1 < s.size() && !isCapital(s[i + 1]);
-            if (name && std::ranges::any_of(s.substr(0, i), [](char c) { return isLetter(c) || (c & 0x80) != 0; }))
-                continue;
-            // "NIGHT BUS RECORDS" is a name too.
-            bool words = std::ranges::all_of(s, [](char c) { return isLetter(c) || isBlank(c) || (c & 0x80); });
-            if (words && isCapital(s[i]) && s.find(' ', i) == std::string_view::npos) break;
-            if (const std::string* found = find(s.substr(i))) return join({s.substr(0, i), *found});
-            break;
-        }
-
-    // "# apologised (A LATE SHOW)"
-    if (size_t open = s.rfind(" ("); s.ends_with(')') && open != std::string_view::npos && open > 0)
-        if (std::string before(s.substr(0, open)), told = phrase(before); told != before)
-            return join({told, " (", inPlace(s.substr(open + 2, s.size() - open - 3)), ")"});
-
-    constexpr std::string_view COLON = ": "; // "SUMMER SEASON: Summer is here"
-    if (size_t colon = s.find(COLON); colon != std::string_view::npos)
-        if (const std::string* head = find(s.substr(0, colon))) {
-            std::string rest(s.substr(colon + COLON.size())), translated = phrase(rest);
-            if (translated != rest) return join({*head, COLON, translated});
-        }
-
-    if (core > 0 && core < s.size())
-        if (std::string before(s.substr(0, core)), told = compute(before); told != before)
-            return told.ends_with('.') && s.substr(core) == "." ? told : join({told, s.substr(core)}); // "Nov."
-
-    for (const std::string& head : heads)
-        if (s.starts_with(head)) return join({*find(head), s.substr(head.size())});
-
-    for (const std::string& tail : tails) {
-        if (!s.ends_with(tail)) continue;
-        std::string_view before = s.substr(0, s.size() - tail.size());
-        char last = before.empty() ? ' ' : before.back();
-        if (isBlank(last) || isDigit(last) || last == ':' || last == '-' || last == ')' || before.ends_with("–") ||
-            before.ends_with("—"))
-            return join({before, *find(tail)});
-    }
-    return std::string(s);
 }
 
 } // namespace game::i18n

@@ -39,6 +39,8 @@ private:
         const std::string* translation;
     };
 
+    struct Phrase;
+
     std::string findPlural(const Template& one) const;
     std::string counting(std::string_view pattern) const;
     std::string phrase(std::string_view s) const;
