@@ -78,6 +78,12 @@ void identity(const std::string& operation, const Json& body, Done done, Good go
                       });
 }
 
+// Nobody waits for the answer.
+void tell(const std::string& operation, const Json& body) {
+    identity(
+        operation, body, [](const Error&) {}, [](const Json&) {});
+}
+
 void refresh(const Json& file, Done done) {
     std::string base = settings::get("TOKEN_URL");
     if (base.empty()) return later([=] { done(config::NOT_CONNECTED); });
@@ -166,19 +172,17 @@ struct Newcomer {
 
 // `fresh`: the account was made just now.
 void giveName(const Newcomer& who, const Json& answer, bool fresh) {
-    auto quiet = [](const Error&) {};
-    auto nothing = [](const Json&) {};
     Json mine{{"idToken", read::text(answer, "idToken", 4096)}};
     auto made = [=] {
         Json name = mine, mail = mine;
         name.update({{"displayName", who.nick}, {"returnSecureToken", false}});
         mail["requestType"] = "VERIFY_EMAIL";
-        identity("update", name, quiet, nothing);
-        identity("sendOobCode", mail, quiet, nothing);
+        tell("update", name);
+        tell("sendOobCode", mail);
         who.done(keep(answer, who.nick, who.email, who.asked) ? "" : NOBODY);
     };
     auto failed = [=](const Error& why) { // no account stays without its nickname
-        if (fresh) identity("delete", mine, quiet, nothing);
+        if (fresh) tell("delete", mine);
         who.done(why == "denied" ? "That nickname was just taken. Pick another one." : why);
     };
     writeLogin(who.nick, who.email, who.password, answer, [=](const Error& error, const Json&) {
@@ -215,6 +219,8 @@ std::string token() { return tokens.id; }
 bool remembered() { return !stored().is_null(); }
 
 void signOut() {
+    if (std::string mine = read::text(stored(), "refresh", 4096); !mine.empty())
+        tell("signOut", {{"idToken", tokens.id}, {"refreshToken", mine}}); // no copy of it lets anybody in
     session++;
     tokens = {};
     user.reset();
@@ -271,9 +277,11 @@ void login(const std::string& typed, const std::string& password, Done done) {
     open("GET", loginOf(name), nullptr, "", [=](const Error& error, const Json& record) {
         if (!error.empty()) return done(explained(error));
         if (record.is_null()) {
-            std::string begun = begunBy(name);
-            return begun.empty() ? done("There is no player called " + name + ".")
-                                 : withEmail("", begun, password, false, done);
+            std::string begun = begunBy(name), nobody = "There is no player called " + name + ".";
+            if (begun.empty()) return done(nobody);
+            return withEmail("", begun, password, false, [=](const Error& error) {
+                done(error == account::explain("INVALID_PASSWORD") ? nobody : error);
+            });
         }
         int rounds = int(std::clamp<int64_t>(read::whole(record, "r"), 0, INT_MAX));
         std::string sealed = read::text(record, "e", 2048), salt = read::text(record, "s"),

@@ -293,7 +293,9 @@ void list(const std::string& kind, const std::string& name, const std::string& t
             build::Listing made = build::listing(me(), nick(), kind, name, symbol, valuation, float_);
             const amm::AmmListing& how = made.listing;
             Listed listed{made.id, symbol, how.price, how.valuation, how.owner};
-            write(made.update, [=](const Error& error) { done(error, listed); });
+            write(made.update, [=](const Error& error) {
+                done(error == "LIVE_DENIED" && tooNew() ? "LIVE_TOO_NEW" : error, listed);
+            });
         });
     });
 }

@@ -76,7 +76,7 @@ struct Write {
         for (const std::string& path : more) allowed.insert("mkt/" + path);
     }
     void named(const Json& nick) const {
-        demand(nick == Json("?") || rizidi_rules::ownName(before, uid, nick), "only your own name");
+        demand(nick.is_null() || nick == "?" || rizidi_rules::ownName(before, uid, nick), "only your own name");
     }
     // The line that tells all players of a change comes with it, and says what it was.
     void tells(const std::string& id, const char* kind, const Json& company, double amount,
@@ -185,6 +185,8 @@ void listing(Write& write, const std::string& co, const Json& old, const Json& f
                co == write.uid + "_" + kind.get<std::string>(),
            "a company is listed by its owner, one of each kind");
     demand(write.old("members/" + write.uid).is_object(), "join the market first");
+    demand(rizidi_rules::ownsNick(write.before, write.uid, get(fresh, "nick")), "no nickname");
+    demand(!rizidi_rules::isNew(write.before, write.uid, int64_t(write.now)), "the account is too new");
     demand(!rizidi_rules::sanctioned(write.before, "mutes", write.uid, int64_t(write.now)), "muted");
     demand(isTime(get(fresh, "createdAt"), write.now) && get(fresh, "status") == Json("listed") &&
                same(get(fresh, "index"), 0, 0) && same(get(fresh, "divPool"), 0, 0) &&
@@ -220,7 +222,6 @@ void listing(Write& write, const std::string& co, const Json& old, const Json& f
                    number(old, "divPool") <= due + 1,
                "the old shares are cashed out first");
     }
-    write.named(get(fresh, "nick"));
     write.tells("l" + co + letters, "list", fresh, opening * SHARES);
     write.allow(
         {"cos/" + co, "holders/" + co + "/" + write.uid, "port/" + write.uid + "/" + co, "tickers/" + letters});

@@ -62,6 +62,13 @@ bool leads(const Row& row, const Path& path, Change& to) {
     return !path.empty();
 }
 
+// With this change's parts in the place of their names.
+Path filled(std::string_view path, const Change& to) {
+    Path place;
+    for (std::string_view part : split(path, '/')) place.emplace_back(isName(part) ? to.parts.at(part) : part);
+    return place;
+}
+
 // The other one of a conversation: "" for somebody else's.
 std::string other(const std::string& pair, const std::string& uid) {
     if (pair.starts_with(uid + "_")) return pair.substr(uid.size() + 1);
@@ -92,12 +99,6 @@ bool exist(const Change& to) {
     return true;
 }
 
-bool ownsNick(const Json& tree, const std::string& uid, std::string nick) {
-    for (char& c : nick)
-        if (c >= 'A' && c <= 'Z') c = char(c + 32);
-    return at(tree, {"logins", nick, "uid"}) == Json(uid);
-}
-
 // What others have read of a player already. Nobody who is silenced says anything new with a name.
 bool isKnown(const Json& text, const Change& to) {
     const Json& mine = at(to.tree, {"profiles", to.uid});
@@ -111,6 +112,7 @@ std::string wrong(const Value& value, const Json& before, const Json& after, con
     if (after == before && value.kind != Value::RECORD) return "";
     switch (value.kind) {
     case Value::YES: return after == true ? "" : "not true";
+    case Value::TIME: return after.is_number() && after >= 0 && after <= to.now ? "" : "not a time that has come";
     case Value::NICK: return ownName(to.tree, to.uid, after) ? "" : "only your own name";
     case Value::NUMBER:
         return after.is_number() && after >= value.least && after <= value.most ? "" : "out of range";
@@ -162,6 +164,10 @@ std::string refusal(const Row& row, const Path& path, const Json& value, bool po
     if (!row.asks(EARLY) && !admin(to.tree, to.uid) && !named(to.tree, to.uid)) return "no nickname";
     if (row.asks(HEARD) && sanctioned(to.tree, "bans", to.uid, to.now)) return "banned";
     if (row.asks(UNMUTED) && silenced(to.tree, to.uid, to.now)) return "muted or banned";
+    if (row.asks(GROWN) && isNew(to.tree, to.uid, to.now)) return "the account is too new";
+    for (auto [other, there] : {std::pair(row.more.after, true), std::pair(row.more.unless, false)})
+        if (!other.empty() && at(to.tree, filled(other, to)).is_null() == there)
+            return (there ? "nothing at " : "something at ") + std::string(other);
     place.pop_back();
     if (row.more.most && !row.asks(SAID) && before.is_null() && at(to.tree, place).size() >= row.more.most)
         return "too many";
@@ -175,15 +181,23 @@ std::string refusal(const Row& row, const Path& path, const Json& value, bool po
 
 } // namespace
 
+bool ownsNick(const Json& tree, const std::string& uid, const Json& name) {
+    if (!name.is_string()) return false;
+    std::string nick = name;
+    for (char& c : nick)
+        if (c >= 'A' && c <= 'Z') c = char(c + 32);
+    return at(tree, {"logins", nick, "uid"}) == Json(uid);
+}
 bool ownName(const Json& tree, const std::string& uid, const Json& name) {
-    if (name.is_null() || name == "Player" || name == at(tree, {"profiles", uid, "name"})) return true;
-    return name.is_string() && ownsNick(tree, uid, name);
+    return name == "Player" || ownsNick(tree, uid, name);
+}
+bool named(const Json& tree, const std::string& uid) {
+    return ownsNick(tree, uid, at(tree, {"profiles", uid, "name"}));
 }
 
-// Accounts without a nickname are made in no time.
-bool named(const Json& tree, const std::string& uid) {
-    const Json& name = at(tree, {"profiles", uid, "name"});
-    return name.is_string() && ownsNick(tree, uid, name);
+bool isNew(const Json& tree, const std::string& uid, int64_t now) {
+    const Json& since = at(tree, {"since", uid});
+    return since.is_number() && since > now - DAY * 1000;
 }
 
 double mostScore(int64_t week) { return SCORES_MAX[size_t((week % 4 + 4) % 4)]; }

@@ -44,8 +44,10 @@ Verdict write(const Json& tree, const Path& path, const Json& value, const std::
 // The row that allows it, or nothing. `uid` is "" without a sign-in.
 const Row* read(const Json& tree, const Path& path, const std::string& uid);
 
-bool ownName(const Json& tree, const std::string& uid, const Json& name); // nobody goes by another's nickname
+bool ownsNick(const Json& tree, const std::string& uid, const Json& name);
+bool ownName(const Json& tree, const std::string& uid, const Json& name); // or "Player", as whoever has none
 bool named(const Json& tree, const std::string& uid);                     // has a nickname
+bool isNew(const Json& tree, const std::string& uid, int64_t now);        // an account of less than a day
 bool admin(const Json& tree, const std::string& uid);
 bool sanctioned(const Json& tree, const std::string& branch, const std::string& uid,
                 int64_t now);                                         // "bans", "mutes"

@@ -17,7 +17,8 @@ Value text(std::string_view name, double most, double least = 0, std::string_vie
 }
 Value news(std::string_view name, double most) { return {name, Value::NEWS, most}; }
 Value number(std::string_view name, double most, double least = 0) { return {name, Value::NUMBER, most, least}; }
-Value time(std::string_view name = "") { return number(name, 1e16); }
+Value count(std::string_view name) { return number(name, 1e9); }
+Value time(std::string_view name = "") { return {name, Value::TIME}; }
 Value me(std::string_view name = "") { return {name, Value::ME}; }
 Value yes(std::string_view name = "") { return {name, Value::YES}; }
 Value each(std::string_view name, double most, Value value) {
@@ -34,18 +35,7 @@ Value record(Fields... fields) {
 
 // ---- what a row can't say
 
-const char* muted(const Change& to) { return silenced(to.tree, to.uid, to.now) ? "muted or banned" : ""; }
-
-std::string newNickname(const Change& to) { return to.before->is_null() ? muted(to) : ""; }
-std::string preview(const Change& to) { return to.uid == to.parts.at("ME") ? "" : muted(to); }
-std::string asked(const Change& to) {
-    return at(to.tree, {"requests", to.parts.at("TO"), to.parts.at("FROM")}).is_null() ? "no request" : "";
-}
-std::string sent(const Change& to) {
-    return at(to.tree, {"dms", to.parts.at("PAIR"), to.parts.at("KEY")}).is_null() ? "no message" : "";
-}
-std::string noAdmin(const Change& to) { return admin(to.tree, to.parts.at("PLAYER")) ? "an admin" : ""; }
-std::string goodPack(const Change& to) { return pack_rules::problem(*to.after); }
+std::string isPack(const Change& to) { return pack_rules::problem(*to.after); }
 
 std::string grows(const Change& to) {
     const std::string& written = to.parts.at("WEEK");
@@ -95,20 +85,20 @@ const std::vector<Row>& table() {
         TIME = time(), EMOJI = text("", 8, 1, "EMOJI"),
         LOGIN = record(me("uid"), text("n", 16), text("s", 64), text("e", 1024), number("r", 1e9)),
         PROFILE =
-            record(Value{"name", Value::NICK}, news("artist", 64), news("status", 64), text("code", 6),
-                   text("color", 16), text("provider", 16), time("seen"), time("avatarV"), time("avatarLast"),
+            record(Value{"name", Value::NICK, 16, 1}, news("artist", 64), news("status", 64), text("code", 6),
+                   text("color", 16), text("provider", 16), time("seen"), count("avatarV"), count("avatarLast"),
                    part("style", text("accent", 16), text("name", 16), text("bubble", 16), text("banner", 16))),
-        PICTURE = record(text("img", IMG_MAX, 1), time("v")),
+        PICTURE = record(text("img", IMG_MAX, 1), count("v")),
         CARD = record(text("artist", 64), number("year", 3000), number("fans", 1e10), text("best", 80),
                       number("bestStreams", 1e12), number("peak", 200), number("awards", 10000), text("label", 64),
                       number("level", 100), number("worth", 1e13), number("weekly", 1e11),
                       number("trophies", 10000), time("ts"), text("home", 2), number("countries", 12)),
-        LINE = record(me("uid"), text("text", 300, 1), text("name", 64), time("ts"), time("av"), text("nc", 16)),
+        LINE = record(me("uid"), text("text", 300, 1), text("name", 64), time("ts"), count("av"), text("nc", 16)),
         MESSAGE = record(me("uid"), text("text", 300), time("ts"), text("img", IMG_MAX),
                          part("reply", text("id", 64), text("text", 64)),
                          part("card", text("kind", 16), text("title", 80), text("line", 120)),
                          part("invite", text("artist", 64), number("fans", 1e12), yes("accepted"))),
-        PREVIEW = record(text("name", 64), text("last", 64), time("ts"), time("unread")),
+        PREVIEW = record(text("name", 64), text("last", 64), time("ts"), count("unread")),
         REQUEST = record(news("name", 64), time("ts")),
         SCORE = record(number("score", 1e10), news("name", 64), time("ts")),
         CAREER = record(me("ownerUid"), number("score", pack_rules::HIGHEST_SCORE), news("name", 128),
@@ -121,14 +111,15 @@ const std::vector<Row>& table() {
             text("gen", 64, 1, "GEN"), number("chunks", config::SAVE_CHUNKS), number("size", 1e9),
             number("sum", 1e10), yes("packed"), time("ts"), text("device", 40),
             each("characters", 100,
-                 record(text("name", 64), number("year", 9999), number("week", 99), number("cash", 1e18, -1e18)))),
+                 record(text("name", 300), number("year", 9999), number("week", 99), number("cash", 1e18, -1e18)))),
         REPORT = record(me("by"), text("about", 128, 1, "KEY"), text("text", 300), text("where", 16), time("ts")),
-        SANCTION = record(time("until"), text("reason", 120), text("by", 128), text("name", 64), time("ts")),
+        PENALTY = record(number("until", 1e16), text("reason", 120), text("by", 128), text("name", 64), time("ts")),
         ANNOUNCED = record(text("text", 300), text("by", 128), time("ts")), TRADED = record();
 
     static const std::vector<Row> ROWS{
         // path, who writes, removes and reads it, what it is
-        {"logins/NICK", "PLAYERS", "", "ANYBODY", LOGIN, EARLY, {.also = newNickname}},
+        {"logins/NICK", "PLAYERS", "", "ANYBODY", LOGIN, EARLY, {.after = "logins/NICK"}}, // with another password
+        {"logins/NICK", "PLAYERS", "", "ANYBODY", LOGIN, EARLY | UNMUTED},
         {"profiles/ME", "ME", "", "PLAYERS", PROFILE, EARLY},
         {"profiles/ME", "", "", "ADMINS", PROFILE, 0, {.page = ALL}},
         {"profiles/ME/status", "ADMINS", "", "", text("", 0)},
@@ -140,33 +131,34 @@ const std::vector<Row>& table() {
         {"lobby/KEY", "PLAYERS", "ADMINS", "PLAYERS", LINE, SAID | UNMUTED, {.page = 60}},
         {"rooms/ROOM/KEY", "PLAYERS", "ADMINS", "PLAYERS", LINE, SAID | UNMUTED, {.page = 60}},
         {"dms/PAIR/KEY", "PAIR", "", "PAIR", MESSAGE, SAID | UNMUTED, {.page = 80}},
-        {"dms/PAIR/KEY/re/ME", "ME", "ME", "PAIR", EMOJI, UNMUTED, {.also = sent}},
+        {"dms/PAIR/KEY/re/ME", "ME", "ME", "PAIR", EMOJI, UNMUTED, {.after = "dms/PAIR/KEY"}},
         {"seen/PAIR/ME", "ME", "ME", "PAIR", TIME},
         {"typing/PAIR/ME", "ME", "ME", "PAIR", TIME},
-        {"inbox/ME/OTHER", "ME OTHER", "ME", "ME", PREVIEW, 0, {.page = 200, .by = "ts", .also = preview}},
+        {"inbox/ME/OTHER", "ME", "ME", "ME", PREVIEW, 0, {.page = 200, .by = "ts"}},
+        {"inbox/ME/OTHER", "OTHER", "", "", PREVIEW, UNMUTED},
 
         {"friends/ME/OTHER", "ME", "ME", "ME", YES, 0, {.page = ALL, .most = 1000}},
         {"blocks/ME/OTHER", "ME", "ME", "ME", YES, 0, {.page = ALL, .most = 1000}},
         {"requests/TO/FROM", "FROM", "TO FROM", "TO", REQUEST, HEARD, {.page = 200, .by = "ts"}},
-        {"accepted/FROM/TO", "TO", "TO FROM", "FROM", YES, HEARD, {.page = ALL, .also = asked}},
+        {"accepted/FROM/TO", "TO", "TO FROM", "FROM", YES, HEARD, {.page = ALL, .after = "requests/TO/FROM"}},
 
-        {"challenge/WEEK/ME", "ME", "ADMINS", "PLAYERS", SCORE, HEARD, {.page = 100, .by = "score", .also = grows}},
-        {"leaderboard/ME", "ME", "", "ANYBODY", CAREER, HEARD, {.page = 50, .by = "score"}},
+        {"challenge/WEEK/ME", "ME", "ADMINS", "PLAYERS", SCORE, GROWN, {.page = 100, .by = "score", .also = grows}},
+        {"leaderboard/ME", "ME", "", "ANYBODY", CAREER, GROWN, {.page = 50, .by = "score"}},
         {"publicPacks/KEY",
          "PLAYERS",
          "",
          "ANYBODY",
          PACK,
          SAID | UNMUTED,
-         {.page = 20, .most = 5, .also = goodPack}},
+         {.page = 20, .most = 5, .also = isPack}},
 
         {"cloudSaves/ME/SLOT", "ME", "ME", "ME", SAVE, 0, {.page = ALL}},
         {"cloudSaveData/ME/SLOT/GEN/PART", "ME", "ME", "ME", text("", 530'000)},
 
         {"reports/KEY", "PLAYERS", "ADMINS", "ADMINS", REPORT, SAID | HEARD, {.page = 200, .most = 50}},
         {"admins/PLAYER", "ADMINS", "ADMINS", "PLAYERS", YES, 0, {.page = ALL}},
-        {"bans/PLAYER", "ADMINS", "ADMINS", "PLAYER ADMINS", SANCTION, 0, {.page = ALL, .also = noAdmin}},
-        {"mutes/PLAYER", "ADMINS", "ADMINS", "PLAYER ADMINS", SANCTION, 0, {.page = ALL, .also = noAdmin}},
+        {"bans/PLAYER", "ADMINS", "ADMINS", "PLAYER ADMINS", PENALTY, 0, {.page = ALL, .unless = "admins/PLAYER"}},
+        {"mutes/PLAYER", "ADMINS", "ADMINS", "PLAYER ADMINS", PENALTY, 0, {.page = ALL, .unless = "admins/PLAYER"}},
         {"announce", "ADMINS", "ADMINS", "PLAYERS", ANNOUNCED},
 
         // The market's own rules judge what is written there.

@@ -19,9 +19,10 @@ struct Value {
         TEXT,
         NEWS, // a text that others haven't read before, unless it's a name that they know
         NUMBER,
+        TIME, // that has come, in milliseconds: nothing stays above what is written later
         YES,
         ME,   // the writer's id, for good
-        NICK, // the writer's nickname
+        NICK, // a nickname that is the writer's now
         EACH, // a list of its only field
         RECORD
     } kind;
@@ -46,7 +47,8 @@ enum Demands {
     ONCE = 2,        // it stays as it was written, at the pace of talk
     SAID = 4 | ONCE, // and gets its key from the server
     HEARD = 8,       // nobody hears of a banned player
-    UNMUTED = 16 | HEARD
+    UNMUTED = 16 | HEARD,
+    GROWN = 32 | HEARD // an account is a day old: new ones are made in no time. `since/ID` is the server's own note
 };
 
 constexpr size_t ALL = SIZE_MAX;
@@ -55,6 +57,7 @@ struct More {
     size_t page = 0;                              // how many come in one answer, 0 where they are read one by one
     std::string_view by = "$key";                 // the field that sorts them; the last ones come
     size_t most = 0;                              // on one list, or said by one player in a day
+    std::string_view after = {}, unless = {};     // a place where something must be, or nothing
     std::string (*also)(const Change&) = nullptr; // what else speaks against it
 };
 struct Row {

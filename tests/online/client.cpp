@@ -34,9 +34,14 @@ TEST_F(Online, AnAccountOpensByNicknameAndEmail) {
     pass(4000'000);
     EXPECT_EQ(error([&](auto done) { net::signIn(done); }), "");
     EXPECT_EQ(net::user->name, "Ann");
+    stored = engine::files::read("rizidi-auth.json").value_or("");
     net::signOut();
     EXPECT_FALSE(net::remembered());
     EXPECT_EQ(error([&](auto done) { net::signIn(done); }), "signin-needed");
+    pass(100);
+    engine::files::write("rizidi-auth.json", stored);
+    EXPECT_TRUE(net::remembered());
+    EXPECT_EQ(error([&](auto done) { net::signIn(done); }), "signin-needed") << "a copy of it is worth nothing";
 
     EXPECT_EQ(enter("ANN", "secret of Ann"), "");
     EXPECT_EQ(net::user->name, "Ann");
@@ -135,13 +140,17 @@ TEST_F(Online, ARegistrationSurvivesABrokenLine) {
     server.fail({.kind = Fault::LOST_BEFORE, .method = "PUT", .part = "/logins/"});
     EXPECT_EQ(join("Bob"), "offline");
     EXPECT_FALSE(net::user);
+    pass(100);
+    EXPECT_EQ(error([&](auto done) { net::login("Bob", "secret of Bob", done); }),
+              "There is no player called Bob.");
     until([&] { return join("Bob").empty(); }); // neither name nor e-mail are taken
 
     net::signOut();
     server.fail({.kind = Fault::LATE, .part = "/v1/accounts:signIn", .milliseconds = 500});
     std::string answer;
+    size_t before = server.requests("/v1/accounts:signIn");
     net::login("Ann", "secret of Ann", [&](const net::Error& error) { answer = error; });
-    until([&] { return server.requests("/v1/accounts:signIn") == 1; });
+    until([&] { return server.requests("/v1/accounts:signIn") > before; });
     net::signOut(); // the player has given up
     until([&] { return !answer.empty(); });
     EXPECT_FALSE(net::user);

@@ -511,10 +511,13 @@ TEST_F(Market, ListingsReportsAndDividendsCantBeForged) {
     EXPECT_EQ(list(company, "owner", "cy"), "a company is listed by its owner, one of each kind");
     EXPECT_EQ(list(company, "divPool", 1000), "a listing starts fresh");
     EXPECT_EQ(list(company, "more", std::string(5000, 'x')), "too large");
-    EXPECT_EQ(list(company, "nick", "ann"), "only your own name");
+    for (const char* nick : {"ann", "?", "Player"}) EXPECT_EQ(list(company, "nick", nick), "no nickname") << nick;
     tree["mutes"] = {{"bob", {{"until", now + 1}}}};
     EXPECT_EQ(write("bob", listing("bob", "label", "BOB")), "muted");
     tree.erase("mutes");
+    tree["since"] = {{"bob", now - DAY + 1}};
+    EXPECT_EQ(write("bob", listing("bob", "label", "BOB")), "the account is too new");
+    tree.erase("since");
     EXPECT_EQ(list("mkt/holders/bob_label/bob", "shares", 900'000), "the owner holds the rest");
     EXPECT_EQ(list("mkt/tickers/ANN", "", "bob_label"), "the ticker is taken");
     EXPECT_EQ(write("ann", listing("ann", "label", "ANN2")),

@@ -19,9 +19,8 @@ struct Online : testing::Test {
     backend::Backend server{{}};
 
     Online() {
-        for (const char* setting : {"DATABASE_URL", "IDENTITY_URL", "TOKEN_URL", "STORAGE_URL"})
+        for (const char* setting : {"DATABASE_URL", "IDENTITY_URL", "TOKEN_URL"})
             settings::set(setting, server.address());
-        settings::set("STORAGE_BUCKET", "bucket");
         settings::set("API_KEY", "key");
         static double later = 0; // a new start begins at 0, but the pause after a message goes on
         pass(later += 60000);
@@ -70,6 +69,8 @@ struct Online : testing::Test {
                       fresh ? net::register_(nick, mail, password, done) : net::login(nick, password, done);
                   }),
                   "");
+        if (fresh)
+            server.put("since/" + net::user->uid, nullptr); // new accounts have a day to wait for some things
         return value<Profile>([&](auto done) { store::ensureProfile("The " + nick, done); });
     }
 };

@@ -22,9 +22,7 @@ TEST(Phone, DISABLED_IsPlayedByAnotherTest) {
     CareerPlayer player(atoi(year));
     engine::inside::setDate("2026-01-06 10:00");
     player.save().exec("UPDATE data SET name = ?", std::string("The ") + getenv("PHONE_NICK"));
-    for (const char* setting : {"DATABASE_URL", "IDENTITY_URL", "TOKEN_URL", "STORAGE_URL"})
-        settings::set(setting, address);
-    settings::set("STORAGE_BUCKET", "bucket");
+    for (const char* setting : {"DATABASE_URL", "IDENTITY_URL", "TOKEN_URL"}) settings::set(setting, address);
     settings::set("API_KEY", "key");
     shell::commands::define();
     engine::script::define("clock",
@@ -115,6 +113,7 @@ Phone& Phones::add(const std::string& nick, int year) {
     phone.type("Password (8+ characters)", "secret of " + nick).type("Password again", "secret of " + nick);
     phone.tap("Create Account");
     see(phone, "No messages yet");
+    server.put("since", nullptr); // they have been here for long
     return phone;
 }
 

@@ -18,9 +18,11 @@ const Json TREE = Json::parse(R"({
     "admins": {"boss": true, "chief": true},
     "bans": {"crook": {"until": 1800000000001}, "reformed": {"until": 1799999999999}},
     "mutes": {"loud": {"until": 9007199254740000}},
+    "since": {"ann": 1799913600000, "new": 1799913600001},
     "logins": {"ann": {"uid": "ann"}, "bob": {"uid": "bob"}, "eve": {"uid": "eve"}, "loud": {"uid": "loud"},
-               "crook": {"uid": "crook"}, "reformed": {"uid": "reformed"}},
+               "crook": {"uid": "crook"}, "reformed": {"uid": "reformed"}, "new": {"uid": "new"}},
     "profiles": {"noname": {"name": "Player"}, "boss": {"name": "Boss"}, "chief": {"name": "Chief"},
+                 "new": {"name": "New"}, "worn": {"name": "Bob"},
                  "eve": {"name": "Eve"}, "crook": {"name": "Crook"}, "reformed": {"name": "Reformed"},
                  "ann": {"name": "Ann", "avatarV": 3}, "bob": {"name": "Bob"},
                  "loud": {"name": "Loud", "artist": "L", "status": "hm"}},
@@ -106,7 +108,7 @@ TEST(RizidiRules, MessagesAreTheirSendersAndStayAsTheyAre) {
         {"ann", "PUT", "/dms/ann_bob/m1/re/ann", "\"🔥\"", ""},
         {"ann", "PUT", "/dms/ann_bob/m1/re/ann", "\"🍕\"", "bad text"},
         {"ann", "PUT", "/dms/ann_bob/m1/re/bob", "\"🔥\"", "it is written once, and whole"},
-        {"ann", "PUT", "/dms/ann_bob/m9/re/ann", "\"🔥\"", "no message"},
+        {"ann", "PUT", "/dms/ann_bob/m9/re/ann", "\"🔥\"", "nothing at dms/PAIR/KEY"},
         {"ann", "DELETE", "/dms/ann_bob/m1/re/ann", "", ""},
 
         {"ann", "POST", "/lobby", message("ann", 300), ""},
@@ -152,7 +154,7 @@ TEST(RizidiRules, EverybodyWritesOnlyWhatIsTheirs) {
         {"boss", "PUT", "/admins/ann", "true", ""},
         {"ann", "DELETE", "/bans/ann", "", "not yours"},
         {"boss", "PUT", "/bans/bob", R"({"until":1})", ""},
-        {"boss", "PUT", "/bans/chief", R"({"until":1})", "an admin"},
+        {"boss", "PUT", "/bans/chief", R"({"until":1})", "something at admins/PLAYER"},
         {"ann", "PUT", "/codes/ABCDEF", "\"ann\"", "it is written once, and whole"},
         {"ann", "PUT", "/codes/ZZZZZZ", "\"bob\"", "only as yourself"},
         {"ann", "PUT", "/codes/ZZZZZZ", "\"ann\"", ""},
@@ -197,7 +199,7 @@ TEST(RizidiRules, EverybodyWritesOnlyWhatIsTheirs) {
         {"bob", "DELETE", "/requests/bob/ann", "", ""},
         {"bob", "PUT", "/accepted/ann/bob", "true", ""},
         {"ann", "PUT", "/accepted/ann/bob", "true", "not yours"},
-        {"eve", "PUT", "/accepted/ann/eve", "true", "no request"},
+        {"eve", "PUT", "/accepted/ann/eve", "true", "nothing at requests/TO/FROM"},
         {"ann", "PUT", "/seen/ann_bob/ann", "5", ""},
         {"ann", "PUT", "/seen/ann_bob/bob", "5", "not yours"},
         {"eve", "PUT", "/typing/ann_bob/eve", "5", "not yours"},
@@ -249,7 +251,7 @@ TEST(RizidiRules, NothingGathersInWhatOthersRead) {
         {"ann", "POST", "/requests/eve/ann", R"({"name":"Ann"})",
          "unknown field -new"}, // one more below it each time
         {"ann", "POST", "/profiles/ann", R"({"name":"Ann"})", "unknown field -new"},
-        {"ann", "POST", "/seen/ann_bob/ann", "5", "out of range"},
+        {"ann", "POST", "/seen/ann_bob/ann", "5", "not a time that has come"},
         {"ann", "POST", "/dms/ann_bob/m1/re/ann", "\"🔥\"", "not a text"},
         {"ann", "PATCH", "/profiles/ann", R"({"status":")" + std::string(301, 'x') + "\"}", "status: bad length"},
         {"ann", "PATCH", "/profiles/ann", R"({"style":{"accent":"mint")" + more + "}", "style: unknown field more"},
@@ -283,6 +285,13 @@ TEST(RizidiRules, WhatNoRowAllowsIsRefused) {
         {"ann", "PUT", "/lobby/a b", message("ann", 2), "nothing is kept there"}, // which no admin could delete
         {"ann", "PUT", "/lobby/-zz", message("ann", 2), "the server names it"},   // which would stay the last word
         {"ann", "DELETE", "/logins/ann", "", "not yours"},                        // and go on wearing it
+        {"worn", "POST", "/lobby", message("worn", 2), "no nickname"},            // which is somebody else's by now
+        {"ann", "DELETE", "/profiles/ann/name", "", "name: only your own name"},  // whom no admin could ban
+        {"ann", "PATCH", "/inbox/bob/ann", R"({"ts":1800000000001})",
+         "ts: not a time that has come"}, // above all others
+        {"new", "PUT", "/leaderboard/new", R"({"ownerUid":"new","score":9})", "the account is too new"},
+        {"new", "PUT", "/challenge/2975/new", R"({"score":5})", "the account is too new"},
+        {"new", "POST", "/lobby", message("new", 2), ""},
         {"loud", "PUT", "/leaderboard/loud", R"({"name":"L","ownerUid":"loud","score":9,"tier":"hear me"})",
          "tier: bad text"},
     });

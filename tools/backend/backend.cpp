@@ -26,7 +26,7 @@ namespace market = game::online::market_rules;
 
 constexpr int64_t TOKEN_LASTS = 3600'000, FORGET_TRIES = 300'000;  // milliseconds
 constexpr int64_t PACE = 30'000, HOUR = 3600'000, DAY = 24 * HOUR; // milliseconds
-constexpr size_t MOST_POSTS = 30, MOST_MAILS = 1000, MOST_KEPT = 1000, MOST_OBJECTS = 3;
+constexpr size_t MOST_POSTS = 30, MOST_MAILS = 1000, MOST_KEPT = 1000;
 constexpr size_t MOST_TRIES = 10, MOST_BYTES = 160'000, MOST_CHUNK = 530'000, MOST_FORM = 16'000;
 constexpr size_t MOST_A_DAY = 20'000'000; // bytes that an account writes beside its saves
 constexpr size_t MOST_TALKS = 5;          // that an account reads at a time: the game looks again every 3 seconds
@@ -302,7 +302,6 @@ Response Backend::route(const Request& request) {
     if (request.path.starts_with("/v1/") && request.body.size() > MOST_FORM) return wrong("TOO_LARGE", 413);
     if (request.path.starts_with(ACCOUNTS)) return identity(request.path.substr(ACCOUNTS.size()), request);
     if (request.path == "/v1/token") return renew(request);
-    if (request.path.starts_with("/v0/b/")) return objects(request);
     if (request.path.ends_with(".json")) return database(request);
     return json({{"error", "Not Found"}}, 404);
 }
@@ -312,11 +311,13 @@ std::string Backend::who(const std::string& token) {
     return found == tokens_.end() || found->second.until <= now() ? "" : found->second.uid;
 }
 
+static Path refreshed(const std::string& token) { return {"refresh", crypto::hex(crypto::sha256(token))}; }
+
 Response Backend::signedIn(const std::string& uid) {
     std::erase_if(tokens_, [&](const auto& token) { return token.second.until <= now(); });
     std::string id = crypto::hex(crypto::randomBytes(32)), refresh = crypto::hex(crypto::randomBytes(32));
     tokens_[id] = {uid, now() + TOKEN_LASTS};
-    keep({"refresh", crypto::hex(crypto::sha256(refresh))}, uid);
+    keep(refreshed(refresh), uid);
     const Json& account = get(state_, {"accounts", uid});
     return json({{"localId", uid},
                  {"idToken", id},
@@ -347,7 +348,7 @@ Response Backend::identity(const std::string& operation, const Request& request)
     if (signUp) { // before the work that a password makes
         std::lock_guard lock(mutex_);
         std::string from = addressOf(request);
-        if (!from.empty() && often(accountsFrom_[from], HOUR, MOST_ACCOUNTS))
+        if (!from.empty() && often(accountsFrom_[{from, named}], HOUR, MOST_ACCOUNTS))
             return wrong("TOO_MANY_ATTEMPTS_TRY_LATER");
     }
     if (operation == "signInWithPassword") {
@@ -375,9 +376,12 @@ Response Backend::identity(const std::string& operation, const Request& request)
         if (!options_.open) return wrong("ADMIN_ONLY_OPERATION");
         if (named && !ownerOf(email).empty()) return wrong("EMAIL_EXISTS");
         std::string uid = crypto::hex(crypto::randomBytes(14));
-        Json account = Json::object({{"anonymous", true}});
-        if (named) account = {{"email", email}, {"salt", salt}, {"hash", hash}, {"name", shownName(body)}};
-        keep({"accounts", uid}, account);
+        std::vector<std::pair<Path, Json>> made{{{"accounts", uid}, {{"anonymous", true}}}};
+        if (named) {
+            made[0].second = {{"email", email}, {"salt", salt}, {"hash", hash}, {"name", shownName(body)}};
+            made.push_back({{"db", "since", uid}, now()});
+        }
+        keep(made);
         return signedIn(uid);
     }
     if (operation == "signInWithPassword") {
@@ -392,6 +396,11 @@ Response Backend::identity(const std::string& operation, const Request& request)
         if (ownerOf(email).empty()) return wrong("EMAIL_NOT_FOUND");
         post({email, "PASSWORD_RESET"});
         return json({{"email", email}});
+    }
+    if (operation == "signOut") { // one phone of an account
+        tokens_.erase(text(body, "idToken"));
+        if (Path token = refreshed(text(body, "refreshToken")); !get(state_, token).is_null()) keep(token, nullptr);
+        return json(Json::object());
     }
     std::string uid = who(text(body, "idToken"));
     if (uid.empty()) return wrong("INVALID_ID_TOKEN");
@@ -409,9 +418,9 @@ Response Backend::identity(const std::string& operation, const Request& request)
 }
 
 Response Backend::renew(const Request& request) {
-    std::string given = fields(request.body)["refresh_token"], hash = crypto::hex(crypto::sha256(given));
+    std::string given = fields(request.body)["refresh_token"];
     std::lock_guard lock(mutex_);
-    const Json& owner = get(state_, {"refresh", hash});
+    const Json& owner = get(state_, refreshed(given));
     std::string uid = owner.is_string() ? owner.get<std::string>() : "";
     const Json& account = get(state_, {"accounts", uid});
     if (uid.empty() || !account.is_object()) return wrong("INVALID_REFRESH_TOKEN");
@@ -452,7 +461,7 @@ static Json marketFor(const Json& db, const std::vector<std::pair<Path, Json>>& 
     Json tree{{"mkt", Json::object()}};
     auto keep = [&](const Path& path) { set(tree, path, get(db, path)); };
     for (const char* branch : {"members", "limits", "stats"}) keep({"mkt", branch, uid});
-    for (const char* branch : {"bans", "mutes"}) keep({branch, uid});
+    for (const char* branch : {"bans", "mutes", "since"}) keep({branch, uid});
     static const std::set<std::string> LISTS{"holders", "history", "port", "reports", "trades"};
     for (const auto& [to, fresh] : changes) {
         if (to.size() > (to.size() > 1 && LISTS.contains(to[1]) ? 3 : 2)) keep(to); // none is written as a whole
@@ -692,33 +701,6 @@ Response Backend::database(const Request& request) {
     if (removes) return json(nullptr);
     if (posts) return json({{"name", path.back()}});
     return json(request.method == "PATCH" ? value : answer(get(get(state_, {"db"}), path), {}));
-}
-
-// ---- files: they belong to whoever has stored them
-
-Response Backend::objects(const Request& request) {
-    auto header = request.headers.find("authorization");
-    std::string given = header == request.headers.end() ? "" : header->second, kind = "Firebase ";
-    std::lock_guard lock(mutex_);
-    std::string uid = given.starts_with(kind) ? who(given.substr(kind.size())) : "";
-    if (uid.empty()) return wrong("Permission denied.", 403);
-    size_t place = request.path.find("/o");
-    auto name = request.query.find("name");
-    std::string object = name != request.query.end()       ? name->second
-                         : request.path.size() > place + 3 ? request.path.substr(place + 3)
-                                                           : "";
-    auto found = objects_.find(object);
-    if (request.method != "POST" && found == objects_.end()) return wrong("Not Found.", 404);
-    if (found != objects_.end() && found->second.first != uid) return wrong("Permission denied.", 403);
-    if (request.method == "GET") return {200, found->second.second, "application/octet-stream"};
-    auto mine = [&](const auto& object) { return object.second.first == uid; };
-    if (found == objects_.end() && size_t(std::ranges::count_if(objects_, mine)) >= MOST_OBJECTS)
-        return wrong("Quota exceeded.", 402);
-    if (request.method == "POST")
-        objects_[object] = {uid, request.body};
-    else
-        objects_.erase(found);
-    return json({{"name", object}});
 }
 
 } // namespace backend

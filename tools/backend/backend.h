@@ -1,8 +1,8 @@
-// The services behind the online features in one program: accounts, the shared tree and a store for files, all
-// under one address. Every write is judged by the game's own rules, so a changed game gains nothing.
+// The services behind the online features in one program: accounts and the shared tree, under one address. Every
+// write is judged by the game's own rules, so a changed game gains nothing.
 //
 //     backend::Backend server({});
-//     settings::set("DATABASE_URL", server.address()); // and the same for the other three
+//     settings::set("DATABASE_URL", server.address()); // and the same for IDENTITY_URL and TOKEN_URL
 //
 // Tests move its clock and make requests fail as they do on the road.
 #pragma once
@@ -67,7 +67,6 @@ private:
     Response identity(const std::string& operation, const Request& request);
     Response renew(const Request& request);
     Response database(const Request& request);
-    Response objects(const Request& request);
     Response signedIn(const std::string& uid);
 
     std::string write(const std::string& method, const Path& path, const Json& value, const std::string& uid);
@@ -107,14 +106,13 @@ private:
     std::map<std::string, Token> tokens_;
     std::map<std::pair<std::string, std::string>, std::vector<int64_t>> tries_; // to sign in, by e-mail and address
     std::map<std::string, std::vector<int64_t>> posts_;                         // by account
-    std::map<std::string, std::vector<int64_t>> accountsFrom_;                  // by address
+    std::map<std::pair<std::string, bool>, std::vector<int64_t>> accountsFrom_; // by address, nameless ones apart
     struct Volume {
         int64_t since = 0;
         size_t bytes = 0, saved = 0; // the latter in the cloud
     };
-    std::map<std::string, Volume> volumes_;                              // by account
-    std::map<std::string, std::pair<std::string, std::string>> objects_; // owner and bytes
-    std::atomic<int> hashing_ = 0;                                       // passwords
+    std::map<std::string, Volume> volumes_; // by account
+    std::atomic<int> hashing_ = 0;          // passwords
     std::vector<Fault> faults_;
     std::vector<Mail> mails_;
     std::string refusal_;

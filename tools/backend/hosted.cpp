@@ -11,10 +11,14 @@ using rules::Row, rules::Value;
 using Text = std::string;
 
 // ---- pieces of conditions
-const Text SIGNED = "auth != null && auth.provider !== 'anonymous'", NOBODY = "false", GONE = "!newData.exists()",
-           BOSS = "(auth != null && root.child('admins').child(auth.uid).val() === true)",
-           NAMED = "root.child('logins').child(root.child('profiles').child(auth.uid).child('name').val()"
-                   ".toLowerCase()).child('uid').val() === auth.uid";
+const Text
+    SIGNED = "auth != null && auth.provider !== 'anonymous'",
+    NOBODY = "false", GONE = "!newData.exists()",
+    BOSS = "(auth != null && root.child('admins').child(auth.uid).val() === true)",
+    NAMED = "root.child('logins').child(root.child('profiles').child(auth.uid).child('name').val()"
+            ".toLowerCase()).child('uid').val() === auth.uid",
+    GROWN = "!root.child('since').child(auth.uid).exists() || root.child('since').child(auth.uid).val() <= now - " +
+            std::to_string(rules::DAY * 1000);
 
 Text both(const Text& a, const Text& b) { return a.empty() ? b : b.empty() ? a : "(" + a + ") && (" + b + ")"; }
 Text either(const Text& a, const Text& b) {
@@ -34,8 +38,7 @@ Text unsanctioned(std::initializer_list<const char*> branches = {"bans", "mutes"
     return all;
 }
 
-// ---- what the functions of the table say
-
+// What the table's function of this name says.
 Text grows() {
     auto near = [](const Text& time) { // the week of that time
         const Text since = "(" + time + " - " + number(rules::FIRST_MONDAY * 1000) + ")",
@@ -55,25 +58,13 @@ Text grows() {
                 "!data.exists() || " + score + " >= data.child('score').val()");
 }
 
-Text also(std::string_view path) {
-    static const std::map<std::string_view, Text> CONDITIONS{
-        {"logins/NICK", "data.exists() || (" + unsanctioned() + ")"},
-        {"inbox/ME/OTHER", "$ME === auth.uid || (" + unsanctioned() + ")"},
-        {"accepted/FROM/TO", "root.child('requests').child($TO).child($FROM).exists()"},
-        {"dms/PAIR/KEY/re/ME", "data.parent().parent().child('uid').exists()"},
-        {"bans/PLAYER", "!root.child('admins').child($PLAYER).exists()"},
-        {"mutes/PLAYER", "!root.child('admins').child($PLAYER).exists()"},
-        {"challenge/WEEK/ME", grows()}};
-    auto found = CONDITIONS.find(path);
-    return found == CONDITIONS.end() ? "" : found->second;
-}
-
 // ---- the columns of the table
 
 Text condition(const Value& value) {
     const Text fresh = "newData.val()";
     switch (value.kind) {
     case Value::YES: return fresh + " === true";
+    case Value::TIME: return both("newData.isNumber()", fresh + " >= 0 && " + fresh + " <= now");
     case Value::ME: return fresh + " === auth.uid && (!data.exists() || data.val() === auth.uid)";
     case Value::NICK:
         return fresh + " === 'Player' || " + fresh +
@@ -123,6 +114,14 @@ Text who(std::string_view words, const Parts& parts) {
     return all;
 }
 
+// What is there before the write.
+Text there(std::string_view path) {
+    Text place = "root";
+    for (std::string_view part : rules::split(path, '/'))
+        place += rules::isName(part) ? ".child($" + Text(part) + ")" : ".child('" + Text(part) + "')";
+    return place + ".exists()";
+}
+
 Text allowed(const Row& row, const Parts& parts) {
     Text all = both(who(row.writes, parts), "newData.exists()");
     for (std::string_view part : parts) {
@@ -142,13 +141,17 @@ Text allowed(const Row& row, const Parts& parts) {
     if (!row.asks(rules::EARLY)) all = both(all, either(BOSS, NAMED));
     if (row.asks(rules::HEARD)) all = both(all, unsanctioned({"bans"}));
     if (row.asks(rules::UNMUTED)) all = both(all, unsanctioned());
+    if (row.asks(rules::GROWN)) all = both(all, GROWN);
+    if (!row.more.after.empty()) all = both(all, there(row.more.after));
+    if (!row.more.unless.empty()) all = both(all, "!" + there(row.more.unless));
+    if (row.path.starts_with("challenge/")) all = both(all, grows());
     if (row.value.kind != Value::RECORD) all = both(all, condition(row.value));
     for (const Value& field : row.value.fields)
         if (field.kind == Value::ME)
             for (const char* state : {"newData", "data"})
                 all = both(all, Text("!") + state + ".exists() || " + state + ".child('" + Text(field.name) +
                                     "').val() === auth.uid");
-    return both(all, also(row.path));
+    return all;
 }
 
 void add(Json& node, const char* rule, const Text& condition) {
