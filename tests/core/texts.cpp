@@ -127,6 +127,15 @@ msgstr "klip do ##"
 msgid "A new dance"
 msgstr "Nowy taniec"
 
+msgid "Love cost $# (#)."
+msgstr "Milosc: $# (#)."
+
+msgid "partner $#"
+msgstr "partner $#"
+
+msgid "children $#"
+msgstr "dzieci $#"
+
 msgctxt "country"
 msgid "South Spain"
 msgstr "Hiszpania"
@@ -206,6 +215,8 @@ msgstr "流行"
              {"$12,345", "$12,345"}, // what is paid stays exact
              {"$1000B", "$1万亿"},
              {"22.2.2021", "2021.2.22"},
+             {"Week 3 · 22.2.2021", "第3周 · 2021.2.22"},
+             {"44K, pop", "4.4万，流行"},
              {"1.2.3", "1.2.3"},
              {"12 fans", "12歌迷"},
              {"44K fans (3)", "4.4万歌迷（3）"},
@@ -336,6 +347,7 @@ TEST_F(Languages, TextsAreFoundWholeAndInPieces) {
               "Home (Live) na szczycie: Hiszpania, po: Nowy taniec"},
              {"Fans is on top in SOUTH SPAIN after 2 weeks", "Fans na szczycie: HISZPANIA, po: 2 tygodnie"},
              {"#1 IN SOUTH SPAIN: Fans", "NR 1: HISZPANIA: Fans"},
+             {"Love cost $3 (partner $1, children $2).", "Milosc: $3 (partner $1, dzieci $2)."},
              {"Seven weeks", "Seven weeks"}, // a song
              {"1 week", "1 tydzien"},
              {"Ann Lee fired you from 3 weeks.", "Ann Lee wyrzucil cie z 3 tygodnie."},

@@ -209,6 +209,9 @@ std::string signs(std::string_view text) {
             result += "（";
             i += rest[0] == ' ' ? 1 : 0;
             open++;
+        } else if (rest.starts_with(", ") && isCharacter(rest, 2)) { // "伴侣$20, 孩子$10"
+            result += "，";
+            i++;
         } else if ((behind || endsWide(result)) && rest == ".") {
             result += "。";
         } else if (open > 0 && rest[0] == ')') {
@@ -222,14 +225,20 @@ std::string signs(std::string_view text) {
 }
 
 // "22.2.2021" begins with the year, too.
-std::string day(const std::string& text) {
+std::string days(std::string_view text) {
     constexpr size_t SHORTEST = 8, LONGEST = 10, YEAR_LENGTH = 4;
-    if (text.size() < SHORTEST || text.size() > LONGEST) return text;
-    size_t first = text.find('.'), last = text.size() - YEAR_LENGTH - 1;
-    if (text.find_first_not_of("0123456789.") != std::string::npos || text[last] != '.' || first >= last ||
-        text.find('.', first + 1) != last)
-        return text;
-    return text.substr(last + 1) + "." + text.substr(first + 1, last - first) + text.substr(0, first);
+    std::string result;
+    for (size_t i = 0; i < text.size();) {
+        size_t end = std::min(text.find_first_not_of("0123456789.", i), text.size());
+        std::string_view day = text.substr(i, std::max<size_t>(end - i, 1));
+        i += day.size();
+        size_t first = day.find('.'), last = day.rfind('.');
+        bool whole = day.size() >= SHORTEST && day.size() <= LONGEST && day.size() == last + 1 + YEAR_LENGTH &&
+                     first > 0 && first < last && day.find('.', first + 1) == last;
+        result += whole ? join({day.substr(last + 1), day.substr(first, last - first + 1), day.substr(0, first)})
+                        : std::string(day);
+    }
+    return result;
 }
 
 // What stands in quotes alone is the title of a work, unless it is a message: a sentence, or with a title inside.
@@ -246,8 +255,7 @@ std::string title(const std::string& text) {
 
 std::string chinese(const std::string& text) {
     if (text.find_first_of(DIGITS) == std::string::npos) return signs(title(text));
-    if (std::string turned = day(text); turned != text) return turned;
-    return signs(dates(dates(weekFirst(amounts(title(text))), MONTH), WEEK));
+    return days(signs(dates(dates(weekFirst(amounts(title(text))), MONTH), WEEK)));
 }
 
 } // namespace game::i18n

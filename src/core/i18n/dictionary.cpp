@@ -52,7 +52,8 @@ size_t lengthOf(const std::vector<std::string_view>& pieces) {
 bool tellsOfNames(const std::vector<std::string_view>& pieces) {
     constexpr size_t SHORTEST = 6, SHORTEST_BEHIND_A_NAME = 7; // bytes
     if (pieces.size() < 2 || lengthOf(pieces) < SHORTEST) return false;
-    if (!pieces.front().empty() || pieces.back() == " crashes") return true; // what a share does counts nothing
+    // What a share does counts nothing, nor does what an artist plays.
+    if (!pieces.front().empty() || pieces.back() == " crashes" || pieces.back() == " (Pop)") return true;
     bool oneWord = pieces.size() == 2 && std::all_of(pieces[1].begin() + 1, pieces[1].end(), isLetter);
     return !oneWord && lengthOf(pieces) >= SHORTEST_BEHIND_A_NAME;
 }
@@ -343,10 +344,11 @@ std::string Dictionary::inPlace(std::string_view value) const {
     }
     if (value.ends_with('.') || isDigit(value.front())) return phrase(value); // a sentence of its own, "3 weeks"
 
-    // Genres and trades
-    constexpr std::string_view WORDS[] = {"Country",     "Jazz",      "Metal",      "Pop",      "Rock",
-                                          "Independent", "Beatmaker", "Songwriter", "Engineer", "Executive",
-                                          "Hustler",     "Enforcer",  "Organizer",  "Engaged",  "Married"};
+    // Genres, trades, and cities that some languages call otherwise
+    constexpr std::string_view WORDS[] = {
+        "Country",    "Jazz",     "Metal",     "Pop",     "Rock",     "Independent", "Beatmaker",
+        "Songwriter", "Engineer", "Executive", "Hustler", "Enforcer", "Organizer",   "Engaged",
+        "Married",    "Bogota",   "Cologne",   "Milan",   "Munich",   "Naples",      "Rome"};
     bool oneName = isCapital(value.front()) && !capitals && value.find_first_of(" -") == std::string_view::npos;
     if (oneName && std::ranges::find(WORDS, value) == std::end(WORDS)) return std::string(value);
     if (const std::string* found = find(value)) return *found;
@@ -364,7 +366,10 @@ std::string Dictionary::inPlace(std::string_view value) const {
         std::string_view first = value.substr(0, comma), rest = value.substr(comma + 2);
         std::string one = inPlace(first), others = inPlace(rest);
         listed = join({one, language == "AR" ? "، " : ", ", others});
-        if (one != first && others != rest) return listed;
+        auto isWord = [&](std::string_view part, const std::string& told) {
+            return told != part || find(Template(part).text); // "partner $10" in Swedish
+        };
+        if (isWord(first, one) && isWord(rest, others)) return listed;
     }
     std::string told = sentence(value);
     return !told.empty() ? told : !listed.empty() ? listed : std::string(value);

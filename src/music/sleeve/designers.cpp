@@ -1,6 +1,7 @@
 #include "music/sleeve/designers.h"
 
 #include "career/genres.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -766,7 +767,7 @@ void poster(Group& on, const std::string& title, std::string_view genre) {
         picture(on, "look/tattoos/" + std::to_string(dice.of(film->drawings)) + ".png", HALF, 170, 190, 190);
         cover(0.62 * POSTER_HEIGHT, 0.38 * POSTER_HEIGHT, film->dark);
     }
-    letter(on, title, {20, 0.66 * POSTER_HEIGHT, POSTER_WIDTH - 40, 0.28 * POSTER_HEIGHT},
+    letter(on, i18n::tr(title), {20, 0.66 * POSTER_HEIGHT, POSTER_WIDTH - 40, 0.28 * POSTER_HEIGHT},
            {.font = film->font, .color = film->letters, .largest = 78, .align = 0.5});
 }
 

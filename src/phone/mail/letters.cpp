@@ -149,7 +149,7 @@ void deals(Letters& all, db::Connection& db, const Reader& reader) {
         std::string from = std::string(platforms::catalog::DATA[deal.service].name) + " for Artists";
         std::string kind = deal.kind.empty()       ? std::string(SOME)
                            : deal.kind == "upnext" ? "Up Next" // as the service calls it
-                                                   : i18n::tr(deal.kind);
+                                                   : std::string(EXCLUSIVE);
         all.push_back({.key = "deal:" + std::to_string(deal.id),
                        .from = from,
                        .abs = reader.now,

@@ -121,7 +121,7 @@ inline constexpr std::array<Letter, 4> TO_PRISON{
 } // namespace friends
 
 namespace deal {
-inline constexpr Text SUBJECT = "An offer for you: #", SOME = "a deal",
+inline constexpr Text SUBJECT = "An offer for you: #", SOME = "a deal", EXCLUSIVE = "exclusive",
                       OFFER = "Our editors would love to work with you: #, # weeks, with an advance of $#.",
                       SPOTLIGHT = "Our editors would love to work with you: #, # weeks.",
                       ANSWER = "Open the overview of your streaming services to answer.", OPEN = "Open Streaming";

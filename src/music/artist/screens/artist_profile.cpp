@@ -128,7 +128,7 @@ class ArtistProfile : public Scene {
             .caption = artist.name + (band ? ", the band" : "") + " (" + artist.genre + ")",
             .band = strings::PROFILE,
             .rows = {{strings::ORIGIN,
-                      abroad ? artist.city + ", " + world::catalog::name(artist.country) : artist.city,
+                      i18n::tr(artist.city) + (abroad ? ", " + world::catalog::name(artist.country) : ""),
                       {}},
                      {strings::GENRES, artist.genre, {}},
                      {strings::OCCUPATION, occupation(artist.genre), {}},
@@ -150,7 +150,7 @@ class ArtistProfile : public Scene {
         bool capital = std::string_view(i18n::language().code) == "DE"; // which German nouns keep
         std::string genre = i18n::tr(artist.genre), kind = band ? "band" : "artist";
         std::string lead = i18n::format("is a # # from #.", capital ? genre : engine::utf8::lower(genre),
-                                        i18n::tr(kind), artist.city);
+                                        i18n::tr(kind), i18n::tr(artist.city));
         y = look::paragraph(content, y, width, introduced(artist, lead));
         if (!origin) return y;
         std::string arrival =

@@ -270,13 +270,14 @@ class Platforms : public Scene {
             y = view::section(content, y + GAP, engine::utf8::upper(std::string(strings::ACTIVE_DEALS)));
         int now = career::record(db(), who()).abs();
         for (const store::Deal& deal : deals)
-            y = view::row(
-                content, y, width,
-                {.service = deal.service,
-                 .title = engine::utf8::upper(deal.kind == "upnext" ? std::string(strings::UP_NEXT) : deal.kind),
-                 .subtitle = deal.title,
-                 .value = deal.end >= now ? std::to_string(deal.end - now + 1) + " WK" : ""},
-                *skin);
+            y = view::row(content, y, width,
+                          {.service = deal.service,
+                           .title = engine::utf8::upper(deal.kind == "upnext"      ? std::string(strings::UP_NEXT)
+                                                        : deal.kind == "exclusive" ? std::string(strings::EXCLUSIVE)
+                                                                                   : deal.kind),
+                           .subtitle = deal.title,
+                           .value = deal.end >= now ? std::to_string(deal.end - now + 1) + " WK" : ""},
+                          *skin);
         if (service < 0 && deals.empty() && store::offers(db(), who()).empty()) {
             y = view::section(content, y + GAP, engine::utf8::upper(std::string(strings::OFFERS)));
             y = view::note(content, 4, y, width - 8, strings::NO_OFFERS, *skin);

@@ -3,6 +3,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
+#include "music/artist/look.h"
 #include "music/artist/store.h"
 #include "phone/social/profile.h"
 #include "phone/x/strings.h"
@@ -108,9 +109,9 @@ class Profile : public Screen {
                              : artist::store::view(db(), who(), account->ref);
         if (!artist) return facts;
         auto known = [](const std::string& text) { return text == "-" ? std::string() : text; };
-        std::string city = known(artist->city), label = known(artist->label);
+        std::string city = i18n::tr(known(artist->city)), label = known(artist->label);
         if (abroad && !city.empty()) city += ", " + world::catalog::name(artist->country);
-        facts.bio = artist->bio;
+        facts.bio = artist::look::life(artist->bio, artist->tag);
         facts.place = city + (city.empty() || label.empty() ? "" : "  ·  ") + label;
         return facts;
     }
