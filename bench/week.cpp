@@ -4,8 +4,8 @@
 #include "career/pipeline.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
-#include "shell/base/schema.h"
 #include "shell/newgame/seed.h"
+#include "shell/prepare.h"
 
 #include <algorithm>
 #include <chrono>
@@ -30,7 +30,7 @@ int main() {
     sqlite3_auto_extension(reinterpret_cast<void (*)()>(watch));
     seedChance(1);
     db::Connection db(":memory:");
-    base::schema::ensure(db);
+    shell::prepare(db);
     newgame::seed::createCharacter(db, 1, {.name = "Bench", .fullName = "Bench", .startYear = 1995, .buzz = 0.6});
     saga::boot::ensureAll(db, 1);
 

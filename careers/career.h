@@ -4,8 +4,8 @@
 #include "career/boot.h"
 #include "core/db/connection.h"
 #include "core/random.h"
-#include "shell/base/schema.h"
 #include "shell/newgame/seed.h"
+#include "shell/prepare.h"
 
 namespace game {
 
@@ -15,7 +15,7 @@ struct Career {
 
     explicit Career(int year = 2024, double level = 0.6, const std::string& path = ":memory:") : db(path) {
         seedChance(1);
-        base::schema::ensure(db);
+        shell::prepare(db);
         newgame::seed::createCharacter(db, who,
                                        {.name = "Test",
                                         .fullName = "Test Person",
@@ -29,7 +29,7 @@ struct Career {
     };
     explicit Career(const Played& save) : db(save.path) {
         seedChance(1);
-        base::schema::ensure(db);
+        shell::prepare(db);
     }
     // With the tables and first rows of every feature, as when a player opens it.
     void open() { saga::boot::ensureFeatures(db, who); }

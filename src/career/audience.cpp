@@ -8,13 +8,11 @@
 namespace game::audience {
 
 Listeners now(db::Connection& db, int who) {
-    if (!db.has("listener_base")) return {};
     return db.row<Listeners>("SELECT fans, casual, COALESCE(loyalty, 0.4) FROM listener_base WHERE who = ?", who)
         .value_or(Listeners{});
 }
 
 double change(db::Connection& db, int who, const Listeners& by) {
-    if (!db.has("listener_base")) return 0;
     double fans = by.fans;
     if (fans > 0) fans = newFans(now(db, who).fans, fans);
     db.exec("UPDATE listener_base SET fans = ROUND(MAX(0, fans + ?), 4), casual = ROUND(MAX(0, casual + ?), 4), "

@@ -12,7 +12,7 @@
 #include "online/config.h"
 #include "online/net.h"
 #include "online/read.h"
-#include "shell/base/schema.h"
+#include "shell/prepare.h"
 #include "shell/rescue.h"
 #include "shell/start.h"
 
@@ -158,7 +158,7 @@ Error replaceSave() {
     if (!files::rename(DOWNLOAD, SAVE)) return "Could not write the save file. Your old save is back.";
     try {
         shell::reopenSave();
-        base::schema::ensure(*globals.db);
+        shell::prepare(*globals.db);
         return "";
     } catch (const std::exception&) {
         files::rename(BEFORE, SAVE);

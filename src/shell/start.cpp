@@ -11,7 +11,7 @@
 #include "engine/time.h"
 #include "engine/touch.h"
 #include "engine/widgets.h"
-#include "shell/base/schema.h"
+#include "shell/prepare.h"
 #include "shell/rescue.h"
 #include "ui/kit.h"
 
@@ -83,7 +83,7 @@ void firstSave() {
     engine::files::remove(UNFINISHED);
     std::filesystem::path file = engine::files::path(UNFINISHED);
     std::filesystem::create_directories(file.parent_path());
-    base::schema::ensure(*std::make_unique<db::Connection>(file));
+    shell::prepare(*std::make_unique<db::Connection>(file));
     engine::files::remove("data.db-journal"); // of a save that is gone; it would be played back into this one
     if (!engine::files::rename(UNFINISHED, SAVE))
         throw db::Error(db::Error::Kind::READ_ONLY, "no place for a save");
@@ -119,7 +119,7 @@ void open() {
         claim();
         rescue::finishGoing();
         reopenSave();
-        base::schema::ensure(*save);
+        shell::prepare(*save);
         measure();
     } catch (const std::exception& error) {
         close();

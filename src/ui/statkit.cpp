@@ -507,8 +507,7 @@ StatsPoint today(db::Connection& connection, int slot) {
             .row<double, double, double, double>(
                 "SELECT cash, subs, ig_followers, tw_followers FROM data WHERE who = ?", slot)
             .value_or(std::tuple(0.0, 0.0, 0.0, 0.0));
-    if (connection.has("tiktok_account"))
-        now.tictok = connection.value<double>("SELECT followers FROM tiktok_account WHERE who = ?", slot);
+    now.tictok = connection.value<double>("SELECT followers FROM tiktok_account WHERE who = ?", slot);
     return now;
 }
 

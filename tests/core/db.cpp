@@ -1,10 +1,10 @@
 // The save file: what is written together stays together, and a slot can be emptied without touching another.
+#include "career/purge.h"
 #include "core/db/batch.h"
 #include "core/db/count.h"
 #include "core/db/known.h"
 #include "core/db/later.h"
 #include "core/db/packed.h"
-#include "core/db/purge.h"
 #include "core/in_order.h"
 #include "core/random.h"
 
@@ -341,12 +341,11 @@ TEST_F(Db, PurgeEmptiesOneSlotAndKeepsWhatBelongsToAll) {
     db.exec("CREATE TABLE \"odd \"\"name\" (WHO INT)");
     db.exec("INSERT INTO hall VALUES (1, 'a'), (2, 'b')");
     db.exec("INSERT INTO rappers2 VALUES (1, 'a')");
-    EXPECT_EQ(db::purge::save(db, 1), 2u);
-    db::purge::detach(db, 1);
+    EXPECT_EQ(career::purge(db, 1), 2u);
     EXPECT_EQ(count(), 1);
     EXPECT_EQ(db.value<std::string>("SELECT group_concat(who) FROM hall"), "0,2");
     EXPECT_EQ(db.value<int>("SELECT COUNT(*) FROM rappers2"), 1);
-    EXPECT_THROW(db::purge::save(db, 0), std::invalid_argument);
+    EXPECT_THROW(career::purge(db, 0), std::invalid_argument);
 }
 
 TEST_F(Db, ATableOfAnOlderSaveDoesWithoutAnIndex) {

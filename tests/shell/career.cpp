@@ -14,24 +14,24 @@ using namespace game;
 
 struct Save : testing::Test {
     db::Connection db{":memory:"};
-    Save() { base::schema::ensure(db); }
+    Save() { shell::prepare(db); }
     int64_t count(const std::string& rows) { return db.value<int64_t>("SELECT COUNT(*) FROM " + rows); }
 };
 
 TEST_F(Save, TheFirstStartKnowsTheArtistsAndTheNextAddsNothing) {
-    EXPECT_EQ(count("sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite%'"), 36);
+    EXPECT_EQ(count("sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite%'"), 41);
     EXPECT_EQ(count("rappers2 WHERE type = 2"), 121);
-    EXPECT_FALSE(base::schema::ensure(db));
+    EXPECT_FALSE(shell::prepare(db));
     EXPECT_EQ(count("rappers2"), 121);
     EXPECT_EQ(count("game"), 1);
-    EXPECT_EQ(count("sqlite_master WHERE type = 'index'"), 30);
+    EXPECT_EQ(count("sqlite_master WHERE type = 'index'"), 33);
 }
 
 TEST_F(Save, BringsImpossibleFiguresBack) {
     db.exec("INSERT INTO data (who, week, year, birth, sex, popularity, cash) VALUES (1, 0, 99999, 2195, 7, -4, "
             "'rich'), "
             "(2, 48, 2010, 1992, 2, 33.3, -500)");
-    base::schema::ensure(db);
+    shell::prepare(db);
     auto row = [&](int who) {
         return db.value<std::string>(
             "SELECT week || ' ' || year || ' ' || birth || ' ' || sex || ' ' || popularity || ' ' "

@@ -6,6 +6,7 @@
 #include "engine/sound.h"
 #include "shell/challenges/catalog.h"
 #include "shell/options/codes.h"
+#include "shell/prepare.h"
 #include "ui/intro.h"
 #include "ui/kit.h"
 #include "ui/phone_prefs.h"
@@ -130,6 +131,7 @@ TEST(Slots, KeepModesApartAndRetiredCareersClosed) {
     player.save().exec("DROP TABLE hall"); // one of an older save
     player.save().exec("CREATE TABLE hall (who INT, name TEXT, score INT, tier TEXT, year INT, week INT)");
     player.save().exec("INSERT INTO hall VALUES (2, 'A', 30, 'UNKNOWN', 2001, 1)");
+    shell::prepare(player.save());
     player.save().exec("INSERT INTO sandbox_save (who) VALUES (3)");
     player.enter("menu");
     EXPECT_TRUE(player.sees("In Sandbox") && !script::find("In Sandbox"));
@@ -358,7 +360,6 @@ TEST(StartChallenges, SetWhatTheyPromise) {
     EXPECT_EQ(challenges::count(0), 4);
     EXPECT_EQ(challenges::count(1), 5);
     EXPECT_TRUE(challenges::statements(5, 0).empty());
-    player.save().exec("CREATE TABLE IF NOT EXISTS hall (who INT, score INT)");
     for (auto [score, figures] :
          {std::pair{30, "60000/12/12/9000/15000/6000"}, {1000, "2000000/60/60/300000/500000/200000"}}) {
         player.save().exec("INSERT INTO hall (who, score) VALUES (0, ?)", score);

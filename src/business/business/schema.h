@@ -1,8 +1,5 @@
-// What a career keeps of its business: the terms of its label contracts, licensing offers, staff, the loan and the
-// taxes of past years.
+// What a career keeps of its business: licensing offers and staff.
 #pragma once
-
-#include "career/switches.h"
 
 #include <string_view>
 

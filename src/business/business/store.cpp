@@ -52,7 +52,6 @@ std::optional<BankState::Tax> incomeTax(db::Connection& db, int who, int year) {
 }
 
 void given(db::Connection& db, int who, int64_t before, int64_t now) {
-    if (!schema::enabled) return;
     // The year's profit stays, as far as it is still there.
     db.exec("UPDATE tax_log SET cashEnd = ?2 - MIN(?1 - cashEnd, ?2) WHERE rowid = (SELECT MAX(rowid) FROM tax_log "
             "WHERE who = ?3)",

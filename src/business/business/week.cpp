@@ -107,7 +107,6 @@ void closeYear(db::Connection& db, int who, const WeekState& state, WeekTotals& 
 }
 
 void update(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
-    if (!schema::enabled) return;
     const DifficultyProfile& profile = difficulty::profiles::get(state.level);
     wealthTax(db, who, state, totals);
     totals.spend("STAFF", store::salaries(db, who, week::state::NO_FAME_TIER - state.fameTier));

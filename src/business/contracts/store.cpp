@@ -1,19 +1,24 @@
 #include "business/contracts/store.h"
 
+#include "career/boot.h"
 #include "career/pay.h"
-#include "career/switches.h"
 #include "core/db/connection.h"
 
 #include <map>
 
 namespace game::contracts::store {
 
+static void ensure(db::Connection& db, int) {
+    db.exec("CREATE TABLE IF NOT EXISTS label_terms (who INT, labelId INT, share REAL, key)");
+    db.index("label_terms", "who, labelId");
+}
+static const saga::boot::Schema tables("contracts", ensure);
+
 std::function<double(int64_t contract)> shares(db::Connection& db, int who) {
     std::map<int64_t, double> terms;
-    if (business::schema::enabled)
-        for (auto [contract, share] :
-             db.rows<int64_t, double>("SELECT labelId, share FROM label_terms WHERE who = ?", who))
-            terms[contract] = share;
+    for (auto [contract, share] :
+         db.rows<int64_t, double>("SELECT labelId, share FROM label_terms WHERE who = ?", who))
+        terms[contract] = share;
     return [terms](int64_t contract) {
         auto own = terms.find(contract);
         return own == terms.end() ? career::LABEL_SHARE : own->second;

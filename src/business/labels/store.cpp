@@ -7,7 +7,6 @@
 #include "career/purse.h"
 #include "career/record.h"
 #include "career/state.h"
-#include "career/switches.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"
@@ -59,7 +58,6 @@ std::vector<Listed> board(db::Connection& db, int who, int fameTier) {
 }
 
 std::vector<TermOption> options(db::Connection& db, int who) {
-    if (!business::schema::enabled) return {};
     double level = career::record(db, who).level;
     int tierScore = week::state::tierScore(db, who);
     double pay = difficulty::profiles::get(level).pay;

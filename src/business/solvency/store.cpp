@@ -43,9 +43,7 @@ bool banned(db::Connection& db, int who) {
     return schema::enabled && model::banned(state(db, who).bankruptUntil, career::record(db, who).abs());
 }
 
-double loan(db::Connection& db, int who) {
-    return db.has("loan") ? db.value<double>("SELECT balance FROM loan WHERE who = ?", who) : 0;
-}
+double loan(db::Connection& db, int who) { return db.value<double>("SELECT balance FROM loan WHERE who = ?", who); }
 
 int64_t limit(db::Connection& db, int who) {
     return model::loanLimit(week::state::tierScore(db, who),
@@ -116,11 +114,9 @@ void bankrupt(db::Connection& db, int who, int abs, int64_t debt) {
     career::Record me = career::record(db, who);
     week::ledger::earn(db, who, "DEBT WRITTEN OFF", -me.cash);
     db.exec("UPDATE data SET popularity = ? WHERE who = ?", model::popularityAfter(me.popularity), who);
-    if (db.has("loan")) db.exec("UPDATE loan SET balance = 0 WHERE who = ?", who);
+    db.exec("UPDATE loan SET balance = 0 WHERE who = ?", who);
     // What was written off isn't next year's profit.
-    if (db.has("tax_log"))
-        db.exec(
-            "UPDATE tax_log SET cashEnd = 0 WHERE cashEnd < 0 AND rowid = (SELECT MAX(rowid) FROM tax_log WHERE "
+    db.exec("UPDATE tax_log SET cashEnd = 0 WHERE cashEnd < 0 AND rowid = (SELECT MAX(rowid) FROM tax_log WHERE "
             "who = ?)",
             who);
     db.exec("UPDATE solvency SET weeksRed = 0, bankruptUntil = ?, bankruptcies = bankruptcies + 1 WHERE who = ?",

@@ -10,7 +10,6 @@
 #include "career/notices.h"
 #include "career/pipeline.h"
 #include "career/state.h"
-#include "career/switches.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "core/difficulty/profiles.h"
@@ -81,11 +80,8 @@ void offerDeals(db::Connection& db, int who, const WeekState& state, int running
         week::notify(db, who, strings::EXPIRED, week::Weight::RECEIPT);
     if (!state.free()) return;
     int open = db.value<int>("SELECT COUNT(*) FROM brand_offer WHERE who = ?", who);
-    model::Reputation known;
-    if (goggle::schema::enabled) {
-        int score = reputation::store::reputation(db, who).score;
-        known = {reputation::model::offerFactor(score), reputation::model::moralsAllowed(score)};
-    }
+    int score = reputation::store::reputation(db, who).score;
+    model::Reputation known{reputation::model::offerFactor(score), reputation::model::moralsAllowed(score)};
     auto offer =
         model::rollOffer(chance(), week::state::tierScore(db, who), difficulty::profiles::get(state.level).pay,
                          running, open, known, !era::model::isAnalog(state.year));

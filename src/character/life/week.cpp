@@ -99,7 +99,7 @@ void breakScandal(db::Connection& db, int who, const WeekState& state, const Cha
 }
 
 void update(db::Connection& db, int who, const WeekState& state) {
-    if (!schema::enabled || !streams::schema::enabled) return;
+    if (!schema::enabled) return;
     Character me{career::record(db, who), double(career::job(db, who).energy),
                  db.value<double>("SELECT crimePoints FROM data WHERE who = ?", who)};
     if (!me.alive()) { // the press lets the dead rest

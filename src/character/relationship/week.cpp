@@ -75,7 +75,7 @@ void nightsOut(db::Connection& db, int who, int abs) {
 }
 
 void update(db::Connection& db, int who, const WeekState& state) {
-    if (!schema::enabled || !streams::schema::enabled) return;
+    if (!schema::enabled) return;
     int abs = state.abs();
     bool alive = !store::tooLate(db, who); // the family and its bill live on
     store::tick(db, who, abs);

@@ -27,9 +27,8 @@ SocialCarryOver run(db::Connection& db, int who, int year, int week) {
         db.exec("UPDATE data SET subs = subs + ?, ig_followers = ig_followers + ?, tw_followers = tw_followers + ? "
                 "WHERE who = ?",
                 added.subs, added.instagram, added.twitter, who);
-        if (db.has("tiktok_account"))
-            db.exec("UPDATE tiktok_account SET followers = followers + ?, since = ? WHERE who = ?", part(0.08, 0),
-                    time::calendar::absWeek(year, week), who);
+        db.exec("UPDATE tiktok_account SET followers = followers + ?, since = ? WHERE who = ?", part(0.08, 0),
+                time::calendar::absWeek(year, week), who);
         return added;
     });
 }

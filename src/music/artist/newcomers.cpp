@@ -152,11 +152,9 @@ Created create(db::Connection& db, int who, const NewcomerOptions& options) {
                 who, artist, title, genre, today.abs(),
                 int64_t(std::floor(double(scene::catalog::songStrength(power)) * push)));
 
-        if (db.has("npc_era"))
-            db.exec("INSERT INTO npc_era (who, artist, debut, retire) VALUES (?, ?, ?, ?)", who, artist, today.year,
-                    era::artists::lastYear(today.year, artist, today.year));
-        if (schema::enabled && db.has("artist_profile"))
-            addProfile(db, who, artist, name, genre, today.year, options);
+        db.exec("INSERT INTO npc_era (who, artist, debut, retire) VALUES (?, ?, ?, ?)", who, artist, today.year,
+                era::artists::lastYear(today.year, artist, today.year));
+        if (db.has("artist_profile")) addProfile(db, who, artist, name, genre, today.year, options);
 
         createTable(db);
         std::string kind = founded || options.origin == "soundcrowd" ? options.origin : "newcomer";
@@ -172,7 +170,7 @@ Created create(db::Connection& db, int who, const NewcomerOptions& options) {
 }
 
 int64_t weekly(db::Connection& db, int who) {
-    if (!scene::schema::enabled || !schema::enabled) return 0;
+    if (!scene::schema::enabled) return 0;
     StoredWeek today = week::state::stored(db, who);
     ChartRandom random = scattered(int64_t(who) * 104723 + int64_t(today.abs()) * 7919);
     if (random.fraction() >= WEEKLY_CHANCE) return 0;

@@ -46,7 +46,6 @@ void ensure(db::Connection& db, int who) {
                     who, artist.id, profile.city, profile.label, profile.tag, profile.debut, profile.bio);
         }
     });
-    enabled = true;
 }
 
 static const saga::boot::Schema entry("artist", ensure);

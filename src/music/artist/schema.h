@@ -1,8 +1,6 @@
 // What the scene's artists have done in this career, their articles, and how each of them came.
 #pragma once
 
-#include "career/switches.h"
-
 namespace game::db {
 class Connection;
 }

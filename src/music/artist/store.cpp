@@ -59,14 +59,12 @@ std::vector<Release> releases(db::Connection& db, int who, int64_t artist, scene
 } // namespace
 
 void released(db::Connection& db, int who, int64_t artist) {
-    if (!schema::enabled) return;
     db.exec("INSERT INTO artist_career (who, artist, songs, bestPos, weeksCharted, totalScore) "
             "VALUES (?, ?, 1, 0, 0, 0) ON CONFLICT DO UPDATE SET songs = songs + 1",
             who, artist);
 }
 
 void weekly(db::Connection& db, int who, const std::vector<Scored>& scored, const std::vector<Charted>& charted) {
-    if (!schema::enabled) return;
     struct Week {
         int64_t score = 0;
         int best = 0; // 0: not on the chart
@@ -111,9 +109,8 @@ std::optional<ArtistView> view(db::Connection& db, int who, int64_t artist) {
         std::tie(view.city, view.label, view.tag, view.debut, view.bio) = *profile;
     int year = week::state::stored(db, who).year;
     view.newcomer = view.debut > year;
-    if (db.has("npc_era"))
-        view.left = db.value<int>("SELECT retire FROM npc_era WHERE who = ? AND artist = ? AND retire < ?", who,
-                                  artist, year);
+    view.left =
+        db.value<int>("SELECT retire FROM npc_era WHERE who = ? AND artist = ? AND retire < ?", who, artist, year);
     if (view.newcomer) view.bio = profile_data::newcomer(view.tag);
     if (auto career = db.row<int, int, int, double>(
             "SELECT songs, bestPos, weeksCharted, totalScore FROM artist_career WHERE who = ? AND artist = ?", who,
@@ -249,7 +246,7 @@ Cleaned cleanProfile(const Profile& profile) {
 }
 
 bool editable(db::Connection& db, int who, int64_t artist) {
-    return schema::enabled && db.has("artist_origin") &&
+    return db.has("artist_origin") &&
            db.value<bool>(
                "SELECT EXISTS (SELECT 1 FROM artist_origin WHERE who = ? AND artist = ? AND kind = 'player')", who,
                artist);

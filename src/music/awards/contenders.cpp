@@ -1,7 +1,6 @@
 // Everything that may be nominated at one edition, from the career and from the scene around it.
 #include "career/genres.h"
 #include "career/record.h"
-#include "career/switches.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
 #include "music/awards/store.h"
@@ -54,8 +53,7 @@ struct Season {
         if (db.has("scandal") &&
             db.value<bool>("SELECT EXISTS (SELECT 1 FROM scandal WHERE who = ? AND open = 1)", who))
             buzz = std::max(0.0, buzz - 0.15);
-        if (goggle::schema::enabled)
-            buzz += reputation::model::buzzShift(reputation::store::reputation(db, who).score);
+        buzz += reputation::model::buzzShift(reputation::store::reputation(db, who).score);
         return std::clamp(buzz, 0.0, 1.0);
     }
 

@@ -42,7 +42,7 @@ void headline(db::Connection& db, int who, int abs, const std::string& text) {
 
 // What has won is heard on playlists again: a song, or all of an album.
 void liftSongs(db::Connection& db, int who, const model::Nominee& winner) {
-    if (!db.has("song_state") || (winner.kind != model::Kind::SONG && winner.kind != model::Kind::ALBUM)) return;
+    if (winner.kind != model::Kind::SONG && winner.kind != model::Kind::ALBUM) return;
     db.exec(
         "UPDATE song_state SET plWeeks = MAX(COALESCE(plWeeks, 0), ?), plMult = MAX(COALESCE(plMult, 1), ?) WHERE "
         "who = ?3 AND kind = 'song' AND id IN (SELECT id FROM songs WHERE who = ?3 AND CASE WHEN ?4 THEN id = ?5 "

@@ -1,7 +1,6 @@
 #include "music/charts/look.h"
 
 #include "career/genres.h"
-#include "career/switches.h"
 #include "character/look/somebody.h"
 #include "character/strangers/model.h"
 #include "core/functions.h"
@@ -86,7 +85,7 @@ std::string record(const ChartRow& row, int known, int ofNew) {
 Handler leads(const ChartRow& row, const RowOptions& options) {
     if (row.player) return {};
     bool world = row.worldArtist > 0;
-    int64_t artist = world ? row.worldArtist : artist::schema::enabled ? row.artistId : 0;
+    int64_t artist = world ? row.worldArtist : row.artistId;
     if (artist == 0) return {};
     Params params{{"id", artist}, {"from", options.from}, {"fromParams", options.fromParams}};
     if (world) params.set("world", true);

@@ -19,13 +19,11 @@ void createTables(db::Connection& db) {
     db.exec("CREATE TABLE IF NOT EXISTS era_state (who INT, startYear INT, digitalSince INT, analogStart INT)");
     db.exec("CREATE TABLE IF NOT EXISTS genre_now (who INT, genre, share REAL)");
     db.exec("CREATE TABLE IF NOT EXISTS genre_share (who INT, abs INT, genre, share REAL)");
-    db.exec("CREATE TABLE IF NOT EXISTS npc_era (who INT, artist INT, debut INT, retire INT)");
     db.exec("CREATE TABLE IF NOT EXISTS genre_move (who INT, id INTEGER PRIMARY KEY, genre, kind, strength REAL, "
             "startAbs INT, length INT, cause INT)");
     db.index("era_state", "who");
     db.index("genre_now", "who");
     db.index("genre_share", "who, abs");
-    db.index("npc_era", "who, artist");
 }
 
 void seedMarket(db::Connection& db, int who, int year, int week) {

@@ -135,10 +135,9 @@ void moveMarket(db::Connection& db, int who, StoredWeek date) {
     // Two that are equally big change places every few weeks. That is told once.
     constexpr int QUIET_WEEKS = 24;
     if (leader.genre != store::leader(*shares).genre &&
-        !(db.has("news") &&
-          db.row<int>(
-              "SELECT 1 FROM news WHERE who = ? AND kind = 'era' AND year * 48 + week > ? AND headline LIKE ?", who,
-              date.abs() - QUIET_WEEKS, "%" + std::string(game::era::strings::NEW_LEADER) + "%")))
+        !db.row<int>(
+            "SELECT 1 FROM news WHERE who = ? AND kind = 'era' AND year * 48 + week > ? AND headline LIKE ?", who,
+            date.abs() - QUIET_WEEKS, "%" + std::string(game::era::strings::NEW_LEADER) + "%"))
         tell(db, who, date,
              std::string(leader.genre) + " " + game::era::strings::NEW_LEADER + " (" +
                  std::to_string(int(std::floor(leader.share * 100 + 0.5))) + "%)");

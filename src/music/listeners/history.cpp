@@ -79,6 +79,9 @@ void add(Week& week, const audience::ItemKey& key, double amount) {
 }
 
 void ensure(db::Connection& db) {
+    db.exec("CREATE TABLE IF NOT EXISTS song_state (who INT, kind, id INT, heat REAL, peak INT, evergreen INT, "
+            "plWeeks INT, plMult REAL, noise REAL)");
+    db.index("song_state", "who, kind, id");
     db.exec("CREATE TABLE IF NOT EXISTS stream_past (who INT, abs INT, total INT, heard, PRIMARY KEY (who, abs))");
     db.exec("CREATE TABLE IF NOT EXISTS stream_drift (who INT PRIMARY KEY, items)");
     db.column("stream_drift", "heat");

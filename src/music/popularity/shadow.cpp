@@ -43,7 +43,7 @@ double gainedElsewhere(db::Connection& db, int who, const WeekState& state, doub
 double radio(db::Connection& db, int who, int year) {
     constexpr int LISTENERS = 10, LAST_GREAT_YEAR = 2000;
     int listeners = std::min(LISTENERS, LISTENERS - (year - LAST_GREAT_YEAR));
-    if (listeners <= 0 || !db.has("listener_base")) return 0;
+    if (listeners <= 0) return 0;
     return db.value<double>("SELECT lastTotal FROM listener_base WHERE who = ?", who) * listeners;
 }
 
@@ -53,9 +53,8 @@ AudienceParts audienceParts(db::Connection& db, int who) {
     AudienceParts parts;
     parts.fans = game::audience::now(db, who).fans;
     career::Record me = career::record(db, who);
-    parts.social = {double(me.igFollowers), double(me.twFollowers), double(me.subs)};
-    if (db.has("tiktok_account"))
-        parts.social.push_back(db.value<double>("SELECT followers FROM tiktok_account WHERE who = ?", who));
+    parts.social = {double(me.igFollowers), double(me.twFollowers), double(me.subs),
+                    db.value<double>("SELECT followers FROM tiktok_account WHERE who = ?", who)};
     if (db.has("platform_profile"))
         parts.monthly = db.rows<double>("SELECT monthly FROM platform_profile WHERE who = ?", who);
     parts.radio = radio(db, who, me.year);

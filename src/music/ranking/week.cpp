@@ -139,7 +139,7 @@ void rank(db::Connection& db, int who, const Chart& chart, int now, std::vector<
         charted.push_back({release.artist, int(rows.size())});
     }
     db::batch::insertAll(db, chart.table + " (who, id, score)", rows);
-    if (chart.kind == Kind::SONGS && artist::schema::enabled) artist::store::weekly(db, who, scored, charted);
+    if (chart.kind == Kind::SONGS) artist::store::weekly(db, who, scored, charted);
 }
 
 // Every item of the player's that beats the weakest place gets in.

@@ -10,7 +10,7 @@
 #include "music/collab/schema.h"
 #include "music/collab/store.h"
 #include "music/releases/model.h"
-#include "music/strategy/schema.h"
+#include "music/strategy/store.h"
 #include "music/streams/album.h"
 #include "music/streams/schema.h"
 
@@ -43,20 +43,8 @@ double difficulty(db::Connection& db, int who) {
 
 void celebrate(db::Connection& db, int who, double gain) { career::scalePopularity(db, who, 1 + gain); }
 
-// Before there were audiences, an album sold by the views of its singles.
-int64_t olderPreSales(db::Connection& db, int who, int64_t album) {
-    double units = 0;
-    for (auto [table, viewsPerUnit] : {std::pair("songs", 1250.0), std::pair("videos", 3750.0)})
-        for (auto [views, power] : db.rows<double, double>(
-                 std::string("SELECT views, power FROM ") + table + " WHERE who = ? AND album2 = ?", who, album))
-            units += std::floor(views / viewsPerUnit * power * 0.01) + std::floor(views / viewsPerUnit);
-    return int64_t(units);
-}
-
 int64_t preSales(db::Connection& db, int who, int64_t album, int type) {
-    int64_t units =
-        streams::schema::enabled ? streams::album::preSales(db, who, album) : olderPreSales(db, who, album);
-    return std::max(units, streams::album::fanFloor(db, who, type));
+    return std::max(streams::album::preSales(db, who, album), streams::album::fanFloor(db, who, type));
 }
 
 } // namespace
@@ -171,7 +159,7 @@ bool releaseSingle(db::Connection& db, int who, int64_t song) {
         db.exec("UPDATE songs SET released = 1, year = ?, month = ?, label = ?, promo = 0 WHERE who = ? AND id = ?",
                 now.year, now.week, contract(db, who), who, song);
         celebrate(db, who, model::singleGain(*steps, difficulty(db, who)));
-        strategy::schema::recordTeaser(db, who, song, now.year, now.week, *steps);
+        strategy::store::recordTeaser(db, who, song, now.year, now.week, *steps);
         career::reward(db, who);
         return true;
     });
@@ -202,7 +190,7 @@ bool releaseAlbum(db::Connection& db, int who, int64_t album) {
 
         celebrate(db, who, model::albumGain(found->steps, found->mixtape, difficulty(db, who)));
         for (int64_t song : db.rows<int64_t>("SELECT id FROM songs WHERE who = ? AND album = ?", who, album))
-            strategy::schema::recordTeaser(db, who, song, now.year, now.week, found->steps);
+            strategy::store::recordTeaser(db, who, song, now.year, now.week, found->steps);
         career::reward(db, who);
         collab::store::release(db, who, album, ordered);
         return true;

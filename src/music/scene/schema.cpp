@@ -69,7 +69,9 @@ void createTables(db::Connection& db) {
                 "SELECT * FROM chart_stat_old ORDER BY who, kind, ref");
         db.exec("DROP TABLE chart_stat_old");
     }
+    db.exec("CREATE TABLE IF NOT EXISTS npc_era (who INT, artist INT, debut INT, retire INT)");
     db.index("npc_artist", "who");
+    db.index("npc_era", "who, artist");
     db.exec("DROP INDEX IF EXISTS idx_item_genre_kind_id"); // now with the genre, so the table isn't read
     db.index("item_genre", "kind, id, genre");
 }
@@ -317,12 +319,11 @@ void ensure(db::Connection& db, int who) {
         auto silent = db.rows<Artist>("SELECT id, genre, power FROM npc_artist WHERE who = ? AND NOT EXISTS "
                                       "(SELECT 1 FROM npc_songs WHERE artist = npc_artist.id) ORDER BY id",
                                       who);
-        if (db.has("npc_era")) { // whoever had left before the career began stays silent
-            auto gone =
-                db.rows<int64_t>("SELECT artist FROM npc_era WHERE who = ? AND retire * 48 + 48 < ?", who, *today);
-            std::set<int64_t> left(gone.begin(), gone.end());
-            std::erase_if(silent, [&](const Artist& artist) { return left.contains(artist.id); });
-        }
+        // Whoever had left before the career began stays silent.
+        auto gone =
+            db.rows<int64_t>("SELECT artist FROM npc_era WHERE who = ? AND retire * 48 + 48 < ?", who, *today);
+        std::set<int64_t> left(gone.begin(), gone.end());
+        std::erase_if(silent, [&](const Artist& artist) { return left.contains(artist.id); });
         for (const Artist& artist : silent) seedArtist(db, who, artist, *today);
 
         if (fresh && !silent.empty()) fillCharts(db, who, *today);

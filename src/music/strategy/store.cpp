@@ -107,6 +107,12 @@ std::optional<StrategyOptions> options(db::Connection& db, int who, int64_t song
     return options;
 }
 
+void recordTeaser(db::Connection& db, int who, int64_t song, int year, int week, int level) {
+    if (level > 0)
+        db.exec("INSERT INTO release_plan (who, id, kind, year, week, level) VALUES (?, ?, 'teaser', ?, ?, ?)", who,
+                song, year, week, level);
+}
+
 Outcome perform(db::Connection& db, int who, int64_t song, Kind kind, Random& random) {
     return db::transaction::run(db, [&]() -> Outcome {
         std::optional<StrategyOptions> options = store::options(db, who, song);

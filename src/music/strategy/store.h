@@ -31,6 +31,9 @@ struct StrategyOptions {
 };
 std::optional<StrategyOptions> options(db::Connection&, int who, int64_t song); // nothing for what isn't out
 
+// Announcements before a release let it start higher. `level` is the number of their steps, 0 to 6.
+void recordTeaser(db::Connection&, int who, int64_t song, int year, int week, int level);
+
 Outcome perform(db::Connection&, int who, int64_t song, model::Kind, Random&);
 
 } // namespace game::strategy::store

@@ -38,9 +38,7 @@ double fanShare(int age) { return age >= 0 && age < int(FAN_SHARE.size()) ? FAN_
 
 int64_t fanFloor(db::Connection& db, int who, int albumType) {
     career::Record me = career::record(db, who);
-    double clips = db.has("tiktok_account")
-                       ? double(db.value<int64_t>("SELECT SUM(followers) FROM tiktok_account WHERE who = ?", who))
-                       : 0;
+    auto clips = db.value<double>("SELECT followers FROM tiktok_account WHERE who = ?", who);
     double followers[] = {double(me.igFollowers), double(me.twFollowers), double(me.subs), clips};
     double largest = *std::ranges::max_element(followers), base = largest;
     for (double group : followers) base += 0.25 * group;

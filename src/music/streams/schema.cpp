@@ -16,16 +16,12 @@ namespace game::streams::schema {
 namespace {
 
 void createTables(db::Connection& db) {
-    db.exec("CREATE TABLE IF NOT EXISTS listener_base (who INT, fans REAL, casual REAL, loyalty REAL, scale REAL, "
-            "lastTotal INT)");
-    db.exec("CREATE TABLE IF NOT EXISTS song_state (who INT, kind, id INT, heat REAL, peak INT, evergreen INT, "
-            "plWeeks INT, plMult REAL, noise REAL)");
     listeners::history::ensure(db);
     db.exec("CREATE TABLE IF NOT EXISTS stream_event (who INT, id INTEGER PRIMARY KEY, year INT, week INT, kind, "
             "ref INT, text)");
-    db.index("listener_base", "who");
-    db.index("song_state", "who, kind, id");
+    db.exec("CREATE TABLE IF NOT EXISTS release_plan (who INT, id INT, kind, year INT, week INT, level INT)");
     db.index("stream_event", "who, year, week");
+    db.index("release_plan", "who, id");
 }
 
 struct Even : Random {
@@ -86,7 +82,6 @@ void ensure(db::Connection& db, int who) {
         if (career::Record me = career::record(db, who); me.exists()) forgetEvents(db, who, me.abs());
         if (!state::listeners(db, who)) calibrate(db, who);
     });
-    enabled = true;
     difficulty::effects::enabled = true;
 }
 

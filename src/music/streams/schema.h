@@ -1,8 +1,6 @@
 // The player's audience and the weekly life of everything released.
 #pragma once
 
-#include "career/switches.h"
-
 namespace game::db {
 class Connection;
 }

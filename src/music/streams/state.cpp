@@ -1,6 +1,5 @@
 #include "music/streams/state.h"
 
-#include "career/switches.h"
 #include "core/db/count.h"
 #include "core/db/known.h"
 #include "core/decimals.h"
@@ -109,10 +108,9 @@ std::optional<ListenerBase> listeners(db::Connection& db, int who) {
 
 std::vector<StreamItem> items(db::Connection& db, int who, int week, int year) {
     std::unordered_map<int64_t, int> teasers;
-    if (strategy::schema::enabled && db.has("release_plan")) // a save that is just being opened has none
-        for (auto [song, level] : db.rows<int64_t, int>(
-                 "SELECT id, level FROM release_plan WHERE who = ? AND kind = 'teaser' ORDER BY rowid", who))
-            teasers[song] = level;
+    for (auto [song, level] : db.rows<int64_t, int>(
+             "SELECT id, level FROM release_plan WHERE who = ? AND kind = 'teaser' ORDER BY rowid", who))
+        teasers[song] = level;
     auto chemistry = craft::schema::chemistry(db, who);
     auto nobody = chemistry.find("-"); // most places
     auto covers = origins::store::factors(db, who, year);

@@ -5,7 +5,6 @@
 #include "career/purse.h"
 #include "career/record.h"
 #include "career/reward.h"
-#include "career/switches.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "core/difficulty/effects.h"
@@ -357,11 +356,9 @@ Outcome release(db::Connection& db, int who, int64_t id) {
                     "songs WHERE who = ?2 AND id = ?3 AND year = ?4 AND month = ?5) THEN 2 ELSE 0 END) WHERE who = "
                     "?2 AND id = ?3",
                     MAX_HYPE, who, id, now.year, now.week);
-        bool streams = streams::schema::enabled;
-        db.exec("UPDATE songs SET luck = luck * ? WHERE who = ? AND id = ?", streams ? 0.8 : 0.5, who, id);
-        double gain = streams ? listeners::audience::videoPopularity(*dir) *
-                                    difficulty::effects::factorOf(db, who, &DifficultyProfile::videoPop, 1)
-                              : 0.1;
+        db.exec("UPDATE songs SET luck = luck * 0.8 WHERE who = ? AND id = ?", who, id);
+        double gain = listeners::audience::videoPopularity(*dir) *
+                      difficulty::effects::factorOf(db, who, &DifficultyProfile::videoPop, 1);
         career::scalePopularity(db, who, 1 + gain);
         career::reward(db, who);
         return done();

@@ -234,7 +234,7 @@ private:
         int left = 3;
         auto page =
             db.row<int64_t>("SELECT id FROM fb_account WHERE who = ? AND kind = 'page' ORDER BY id DESC", who);
-        if (!page || !db.has("news")) return;
+        if (!page) return;
         for (const network::Story& story : network::headlines(db, who, abs)) {
             if (left == 0) break;
             if (told("news", story.id)) continue;

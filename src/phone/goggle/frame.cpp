@@ -23,7 +23,6 @@ using news::sites::NewsSite;
 using news::sites::Story;
 
 std::optional<Story> story(Browser& browser, int64_t id) {
-    if (!browser.db().has("news")) return {};
     return browser.db().row<Story>("SELECT id, year, week, kind, headline FROM news WHERE who = ? AND id = ?",
                                    browser.who(), id);
 }
@@ -83,7 +82,6 @@ void topBar(Browser& browser, Group& layer, const Site& site) {
 }
 
 void bookmark(Browser& browser, const BrowserPage& page, const Site& site) {
-    if (!schema::enabled) return browser.say("Goggle isn't on in this save.", kit::Kind::BAD);
     store::Bookmark bookmark{.kind = site.paperSite ? "site" : "web", .title = site.name};
     if (page.kind == BrowserPage::ARTICLE)
         if (auto shown = story(browser, page.id)) bookmark = {0, "article", page.id, shown->headline};
@@ -235,7 +233,6 @@ double frontPage(Browser& browser, Group& content, double y, double width, const
 } // namespace
 
 std::vector<Story> newestOf(Browser& browser, const std::vector<std::string_view>& kinds, int most) {
-    if (!browser.db().has("news")) return {};
     return browser.db().rows<Story>("SELECT id, year, week, kind, headline FROM news WHERE who = ? AND kind IN (" +
                                         quotedKinds(kinds) + ") ORDER BY id DESC LIMIT ?",
                                     browser.who(), most);

@@ -136,11 +136,9 @@ static double discover(Browser& browser, Group& content, double y, double width)
     constexpr double HEIGHT = 150;
     y = look::divider(content, y, width);
     y = look::section(content, y, "Discover");
-    std::vector<news::sites::Story> stories;
-    if (browser.db().has("news"))
-        stories = browser.db().rows<news::sites::Story>(
-            "SELECT id, year, week, kind, headline FROM news WHERE who = ? ORDER BY id DESC LIMIT ?", browser.who(),
-            STORIES);
+    auto stories = browser.db().rows<news::sites::Story>(
+        "SELECT id, year, week, kind, headline FROM news WHERE who = ? ORDER BY id DESC LIMIT ?", browser.who(),
+        STORIES);
     if (stories.empty())
         return look::paragraph(content, y, width, "Your stories will show up here as your career makes the news.",
                                {.color = look::GREY});
@@ -178,15 +176,14 @@ void draw(Browser& browser, Group& layer) {
         layer, screen.left, screen.top, 110, BAR, [&browser] { browser.leaveToPhone(); }, back)
         ->name = "back";
     look::avatar(layer, screen.right - 30, middle, AVATAR, browser.playerName(), browser.picture(), look::VIOLET);
-    if (schema::enabled)
-        look::hit(layer, screen.right - 56, screen.top, 56, BAR, [&browser] {
-            browser.openPage({.kind = BrowserPage::ACCOUNT});
-        })->name = "account";
+    look::hit(layer, screen.right - 56, screen.top, 56, BAR, [&browser] {
+        browser.openPage({.kind = BrowserPage::ACCOUNT});
+    })->name = "account";
 
     ui::ios::scroll(layer, screen.top + BAR, [&](Group& content, double width) {
         double y = logo(content, look::isPlain() ? 72 : 34, width) + 22, pill = y;
         y += 46 + 30;
-        if (look::era == model::Era::MODERN && schema::enabled) y = interest(browser, content, y, width);
+        if (look::era == model::Era::MODERN) y = interest(browser, content, y, width);
         y = trending(browser, content, y, width);
         if (look::isPlain()) {
             look::text(content, "©" + std::to_string(browser.me.year ? browser.me.year : 2001) + " Goggle",

@@ -39,11 +39,9 @@ SearchMatches::SearchMatches(Browser& browser) {
                  who, "%" + query + "%"))
             songs.push_back({title, star + " · " + world::catalog::name(code), 0, 0, id});
     }
-    if (db.has("news")) {
-        news = db.rows<news::sites::Story>(
-            "SELECT id, year, week, kind, headline FROM news WHERE who = ? ORDER BY id DESC", who);
-        keep(news, 6, &news::sites::Story::headline);
-    }
+    news = db.rows<news::sites::Story>(
+        "SELECT id, year, week, kind, headline FROM news WHERE who = ? ORDER BY id DESC", who);
+    keep(news, 6, &news::sites::Story::headline);
     if (!artists.empty() && utf8::lower(artists[0].name) == wanted) panel = &artists[0];
     if (!panel && !stars.empty() && utf8::lower(stars[0].name) == wanted) starPanel = &stars[0];
     paper = news::sites::find(query);

@@ -146,7 +146,6 @@ double me(Browser& browser, Group& content, double y, double width) {
     y = work(browser, content, y, width, roles);
     y = look::fact(content, y, width, "Followers", short3(double(browser.me.igFollowers)) + " on InstaGraph");
     if (!hits.empty()) y = list(content, y, width, hits);
-    if (!schema::enabled) return look::divider(content, y + 10, width);
 
     int score = reputation::store::reputation(db, who).score;
     double bottom =
@@ -192,7 +191,6 @@ double artist(Browser& browser, Group& content, double y, double width, const ar
                look::MARGIN, y, {.size = 14, .fit = width - 2 * look::MARGIN});
     y = look::link(content, std::string(look::ENCYCLOPEDIA) + "  ›", look::MARGIN, y + 28, {.size = 15});
     look::hit(content, 0, top, width, y - top + 6, [&browser, id = artist.id] { browser.openArtist(id); });
-    if (!schema::enabled) return look::divider(content, y + 16, width);
     double x = 0;
     y = alerts(browser, content, y + 18, {"artist", artist.id, artist.name}, x);
     std::string best = db.value<std::string>(

@@ -165,7 +165,6 @@ private:
     }
 
     void sponsored() {
-        if (!schema::enabled) return;
         for (const store::Ad& ad : store::ads(browser.db(), browser.who(), 100)) {
             bool matches = found.me || utf8::lower(ad.title).find(utf8::lower(browser.query)) != std::string::npos;
             if (ad.weeksLeft <= 0 || ad.title.empty() || !matches) continue;
@@ -368,7 +367,6 @@ double tabs(Browser& browser, Group& layer, double y) {
     double x = screen.left + look::MARGIN;
     for (auto [tab, name] :
          {std::pair(Tab::ALL, "All"), std::pair(Tab::NEWS, "News"), std::pair(Tab::TRENDS, "Trends")}) {
-        if (tab == Tab::TRENDS && !schema::enabled) break;
         bool chosen = browser.tab == tab;
         double width =
             look::text(layer, name, x, y + HEIGHT / 2,

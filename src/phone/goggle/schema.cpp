@@ -11,8 +11,6 @@ void ensure(db::Connection& db, int) {
     db.exec("CREATE TABLE IF NOT EXISTS goggle_ad (who INT, id INTEGER PRIMARY KEY, songId INT, tier INT, startAbs "
             "INT, weeks INT, cost INT, impressions INT, clicks INT)");
     db.exec(
-        "CREATE TABLE IF NOT EXISTS goggle_pr (who INT, id INTEGER PRIMARY KEY, abs INT, untilAbs INT, cost INT)");
-    db.exec(
         "CREATE TABLE IF NOT EXISTS goggle_alert (who INT, id INTEGER PRIMARY KEY, kind TEXT, ref INT, name TEXT, "
         "lastNews INT)");
     db.exec(
@@ -20,7 +18,6 @@ void ensure(db::Connection& db, int) {
         "TEXT)");
     db.exec("CREATE TABLE IF NOT EXISTS goggle_history (who INT, id INTEGER PRIMARY KEY, abs INT, query TEXT)");
     db.exec("CREATE INDEX IF NOT EXISTS goggle_interest_week ON goggle_interest (who, abs)");
-    enabled = true;
 }
 
 static const saga::boot::Schema entry("goggle", ensure);

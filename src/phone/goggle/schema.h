@@ -1,8 +1,6 @@
 // What the browser remembers of a career: searches for names, song ads, PR teams, followed names, bookmarks.
 #pragma once
 
-#include "career/switches.h"
-
 namespace game::db {
 class Connection;
 }

@@ -50,19 +50,16 @@ static std::vector<Ad> select(db::Connection& db, int who, const std::string& wh
 }
 
 std::vector<Ad> ads(db::Connection& db, int who, int limit) {
-    if (!schema::enabled) return {};
     return select(db, who, "ORDER BY a.id DESC LIMIT ?", limit);
 }
 
 std::optional<Ad> activeAd(db::Connection& db, int who, int64_t song) {
-    if (schema::enabled)
-        for (const Ad& ad : select(db, who, "AND songId = ? ORDER BY a.id DESC", song))
-            if (ad.weeksLeft > 0) return ad;
+    for (const Ad& ad : select(db, who, "AND songId = ? ORDER BY a.id DESC", song))
+        if (ad.weeksLeft > 0) return ad;
     return {};
 }
 
 Outcome adCheck(db::Connection& db, int who, int64_t song) {
-    if (!schema::enabled) return refuse(strings::OFF);
     if (!db.value<bool>("SELECT EXISTS (SELECT 1 FROM songs WHERE who = ? AND id = ? AND released = 1)", who, song))
         return refuse(strings::AD_UNRELEASED);
     if (songAge(db, who, song) > model::AD_MAX_AGE) return refuse(strings::AD_OLD(model::AD_MAX_AGE));
@@ -86,7 +83,6 @@ Outcome buyAd(db::Connection& db, int who, int64_t song, int tier, int weeks) {
 
 listeners::audience::ItemBoosts boosts(db::Connection& db, int who) {
     listeners::audience::ItemBoosts lifts;
-    if (!schema::enabled) return lifts;
     for (auto [song, position] : db.rows<int64_t, int>(
              "SELECT songId, tier FROM goggle_ad WHERE who = ?1 AND startAbs <= ?2 AND startAbs + weeks > ?2", who,
              now(db, who)))
@@ -100,49 +96,45 @@ listeners::audience::ItemBoosts boosts(db::Connection& db, int who) {
 // ---- alerts, bookmarks, searches
 
 bool following(db::Connection& db, int who, const Name& name) {
-    return schema::enabled &&
-           db.value<bool>("SELECT EXISTS (SELECT 1 FROM goggle_alert WHERE who = ? AND kind = ? AND ref = ?)", who,
+    return db.value<bool>("SELECT EXISTS (SELECT 1 FROM goggle_alert WHERE who = ? AND kind = ? AND ref = ?)", who,
                           name.kind, name.ref);
 }
 
 void follow(db::Connection& db, int who, const Name& name) {
-    if (!schema::enabled || following(db, who, name)) return;
-    int64_t seen = db.has("news") ? db.value<int64_t>("SELECT MAX(id) FROM news WHERE who = ?", who) : 0;
+    if (following(db, who, name)) return;
+    auto seen = db.value<int64_t>("SELECT MAX(id) FROM news WHERE who = ?", who);
     db.exec("INSERT INTO goggle_alert (who, id, kind, ref, name, lastNews) "
             "VALUES (?, NULL, ?, ?, ?, ?)",
             who, name.kind, name.ref, name.name, seen);
 }
 
 void unfollow(db::Connection& db, int who, const Name& name) {
-    if (schema::enabled)
-        db.exec("DELETE FROM goggle_alert WHERE who = ? AND kind = ? AND ref = ?", who, name.kind, name.ref);
+    db.exec("DELETE FROM goggle_alert WHERE who = ? AND kind = ? AND ref = ?", who, name.kind, name.ref);
 }
 
 std::vector<Name> alerts(db::Connection& db, int who) {
-    if (!schema::enabled) return {};
     return db.rows<Name>("SELECT kind, ref, name FROM goggle_alert WHERE who = ? ORDER BY id", who);
 }
 
 bool bookmark(db::Connection& db, int who, const Bookmark& page) {
-    return schema::enabled && db.exec("INSERT INTO goggle_bookmark (who, id, kind, ref, title) "
-                                      "SELECT ?1, NULL, ?2, ?3, ?4 WHERE NOT EXISTS (SELECT 1 FROM "
-                                      "goggle_bookmark WHERE who = ?1 AND kind = ?2 AND ref = ?3 AND title = ?4)",
-                                      who, page.kind, page.ref, page.title) > 0;
+    return db.exec("INSERT INTO goggle_bookmark (who, id, kind, ref, title) "
+                   "SELECT ?1, NULL, ?2, ?3, ?4 WHERE NOT EXISTS (SELECT 1 FROM "
+                   "goggle_bookmark WHERE who = ?1 AND kind = ?2 AND ref = ?3 AND title = ?4)",
+                   who, page.kind, page.ref, page.title) > 0;
 }
 
 void unbookmark(db::Connection& db, int who, int64_t id) {
-    if (schema::enabled) db.exec("DELETE FROM goggle_bookmark WHERE who = ? AND id = ?", who, id);
+    db.exec("DELETE FROM goggle_bookmark WHERE who = ? AND id = ?", who, id);
 }
 
 std::vector<Bookmark> bookmarks(db::Connection& db, int who) {
-    if (!schema::enabled) return {};
     return db.rows<Bookmark>("SELECT id, kind, ref, title FROM goggle_bookmark WHERE who = ? ORDER BY id DESC",
                              who);
 }
 
 void remember(db::Connection& db, int who, const std::string& query) {
     std::string text(utf8::trim(query));
-    if (!schema::enabled || text.empty()) return;
+    if (text.empty()) return;
     db::transaction::run(db, [&] {
         for (auto [id, old] :
              db.rows<int64_t, std::string>("SELECT id, query FROM goggle_history WHERE who = ?", who))
@@ -156,13 +148,10 @@ void remember(db::Connection& db, int who, const std::string& query) {
 }
 
 std::vector<std::string> history(db::Connection& db, int who, int limit) {
-    if (!schema::enabled) return {};
     return db.rows<std::string>("SELECT query FROM goggle_history WHERE who = ? ORDER BY id DESC LIMIT ?", who,
                                 limit);
 }
 
-void clearHistory(db::Connection& db, int who) {
-    if (schema::enabled) db.exec("DELETE FROM goggle_history WHERE who = ?", who);
-}
+void clearHistory(db::Connection& db, int who) { db.exec("DELETE FROM goggle_history WHERE who = ?", who); }
 
 } // namespace game::goggle::store

@@ -9,7 +9,6 @@ namespace game::goggle::strings {
 
 using Text = i18n::TextOf<"goggle">;
 
-inline constexpr Text OFF = "Goggle isn't on in this save.";
 inline constexpr Text NOT_ENOUGH = "Not enough cash.";
 
 inline constexpr Text AD_UNRELEASED = "Only a released song can be promoted.",

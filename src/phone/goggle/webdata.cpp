@@ -110,7 +110,6 @@ static bool isPersonal(const std::string& kind) {
 static std::vector<ForumThread> newsThreads(db::Connection& db, int who) {
     constexpr int FRESH = 30;
     std::vector<ForumThread> all;
-    if (!db.has("news")) return all;
     bool heard = db.value<bool>("SELECT EXISTS (SELECT 1 FROM songs WHERE who = ? AND released = 1)", who);
     for (auto& [id, kind, headline] : db.rows<int64_t, std::string, std::string>(
              "SELECT id, kind, headline FROM news WHERE who = ? ORDER BY id DESC LIMIT ?", who, FRESH)) {

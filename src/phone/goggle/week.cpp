@@ -63,7 +63,7 @@ void digest(db::Connection& db, int who, std::vector<std::string>& told) {
 }
 
 void update(db::Connection& db, int who) {
-    if (!schema::enabled || era::store::isAnalog(db, who)) return;
+    if (era::store::isAnalog(db, who)) return;
     ChartRandom random = scattered(int64_t(who) * 7349 + int64_t(now(db, who)) * 211);
     for (const std::string& text : week(db, who, random)) game::week::notify(db, who, text);
 }
@@ -73,7 +73,6 @@ const game::week::pipeline::Part part("week.goggle.update", update);
 } // namespace
 
 void writeInterest(db::Connection& db, int who, int abs) {
-    if (!schema::enabled) return;
     career::Record me = career::record(db, who);
     int64_t own = db.has("stream_past") ? listeners::history::total(db, who, abs - 1) : 0;
     // The player posts and is written about before the calendar turns, so the week that has just ended counts, too.
@@ -151,13 +150,12 @@ Trends trends(db::Connection& db, int who) {
 }
 
 std::vector<std::string> week(db::Connection& db, int who, Random& random) {
-    if (!schema::enabled) return {};
     career::Record me = career::record(db, who);
     runAds(db, who, me.abs(), random);
     writeInterest(db, who, me.abs());
     std::vector<std::string> told;
     if (auto news = breakout(db, who, me)) told.push_back(*news);
-    if (db.has("news")) digest(db, who, told);
+    digest(db, who, told);
     return told;
 }
 

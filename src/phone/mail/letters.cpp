@@ -264,7 +264,6 @@ std::string newsSender(const std::string& kind) {
 
 void newsletters(Letters& all, db::Connection& db, const Reader& reader) {
     using namespace strings::newsletter;
-    if (!db.has("news")) return;
     for (const news::sites::Story& story : db.rows<news::sites::Story>(
              "SELECT id, year, week, kind, headline FROM news WHERE who = ? ORDER BY id DESC LIMIT 12",
              reader.who)) {

@@ -1,8 +1,8 @@
 #include "phone/reputation/store.h"
 
+#include "career/boot.h"
 #include "career/purse.h"
 #include "career/record.h"
-#include "career/switches.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
 #include "music/scene/schema.h"
@@ -12,10 +12,15 @@
 
 namespace game::reputation::store {
 
+static void ensure(db::Connection& db, int) {
+    db.exec(
+        "CREATE TABLE IF NOT EXISTS goggle_pr (who INT, id INTEGER PRIMARY KEY, abs INT, untilAbs INT, cost INT)");
+}
+static const saga::boot::Schema tables("reputation", ensure);
+
 PrState pr(db::Connection& db, int who) {
     career::Record me = career::record(db, who);
     PrState state{.cost = model::prCost(me.popularity, difficulty::profiles::get(me.level).prices)};
-    if (!goggle::schema::enabled) return state;
     state.untilAbs = db.value<int>("SELECT untilAbs FROM goggle_pr WHERE who = ? ORDER BY id DESC LIMIT 1", who);
     if (state.untilAbs) state.readyAbs = state.untilAbs + model::PR_COOLDOWN;
     state.active = me.abs() < state.untilAbs;
@@ -25,7 +30,6 @@ PrState pr(db::Connection& db, int who) {
 
 Outcome hirePR(db::Connection& db, int who) {
     return db::transaction::run(db, [&]() -> Outcome {
-        if (!goggle::schema::enabled) return refuse(strings::OFF);
         PrState state = pr(db, who);
         if (state.active) return refuse(strings::PR_RUNS);
         if (!state.ready) return refuse(strings::PR_RESTS);
@@ -39,7 +43,6 @@ Outcome hirePR(db::Connection& db, int who) {
 }
 
 std::vector<model::Story> coverage(db::Connection& db, int who, int since) {
-    if (!db.has("news")) return {};
     std::string name = career::record(db, who).name;
     std::vector<model::Story> stories;
     std::set<int> released; // weeks

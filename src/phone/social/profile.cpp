@@ -39,7 +39,6 @@ std::string file(std::string_view prefix, int slot) { return std::string(prefix)
 constexpr Platform BLOG = Platform::X;
 
 void setBlogBio(db::Connection& db, int who, const std::string& bio) {
-    db.exec("CREATE TABLE IF NOT EXISTS x_profile (who INT, bio, banner, pinned INT)");
     if (db.exec("UPDATE x_profile SET bio = ? WHERE who = ?", bio, who) == 0)
         db.exec("INSERT INTO x_profile (who, bio, banner, pinned) VALUES (?, ?, 'blue', 0)", who, bio);
 }
@@ -72,7 +71,7 @@ SocialProfile get(db::Connection& db, int who, Platform app) {
         profile = db.row<SocialProfile>("SELECT name, bio FROM social_profile WHERE who = ? AND app = ?", who,
                                         about(app).profile)
                       .value_or(profile);
-    if (app == BLOG && db.has("x_profile"))
+    if (app == BLOG)
         profile.bio = db.row<std::string>("SELECT bio FROM x_profile WHERE who = ?", who).value_or(profile.bio);
     return profile;
 }

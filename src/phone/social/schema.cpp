@@ -7,12 +7,12 @@ namespace game::social::schema {
 
 void ensure(db::Connection& db, int who) {
     db::transaction::run(db, [&] {
-        db.exec("CREATE TABLE IF NOT EXISTS tiktok_account (who INT, followers INT, since INT)");
         db.exec("CREATE TABLE IF NOT EXISTS tiktok_post (who INT, id INTEGER PRIMARY KEY, caption, views INT, "
                 "likes INT, comments INT, shares INT, viral INT, month INT, year INT)");
         db.exec("CREATE TABLE IF NOT EXISTS social_comment (who INT, platform, post INT, author, text)");
         // `week` is absolute: that of the simulated week.
         db.exec("CREATE TABLE IF NOT EXISTS social_viral (who INT, platform, post INT, week INT)");
+        db.exec("CREATE TABLE IF NOT EXISTS x_profile (who INT, bio, banner, pinned INT)");
         db.index("tiktok_post", "who");
         db.index("social_comment", "who, platform, post");
         db.index("social_viral", "who, platform, post");

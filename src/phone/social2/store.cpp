@@ -149,14 +149,13 @@ std::vector<std::string> trending(db::Connection& db, int who) {
     }
     std::string name = career::record(db, who).name;
     int stories = 2;
-    if (db.has("news"))
-        for (auto& [kind, text] : db.rows<std::string, std::string>(
-                 "SELECT kind, headline FROM news WHERE who = ? ORDER BY id DESC LIMIT ?", who, 5 * stories)) {
-            std::string headline = i18n::tr(social::network::forEverybody(kind, text, name));
-            if (headline.empty() || stories-- <= 0) continue;
-            if (headline.size() > LONGEST) headline = engine::utf8::cutBytes(headline, CUT) + "...";
-            topics.push_back(headline);
-        }
+    for (auto& [kind, text] : db.rows<std::string, std::string>(
+             "SELECT kind, headline FROM news WHERE who = ? ORDER BY id DESC LIMIT ?", who, 5 * stories)) {
+        std::string headline = i18n::tr(social::network::forEverybody(kind, text, name));
+        if (headline.empty() || stories-- <= 0) continue;
+        if (headline.size() > LONGEST) headline = engine::utf8::cutBytes(headline, CUT) + "...";
+        topics.push_back(headline);
+    }
     topics.push_back("#NewMusicFriday");
     topics.push_back(hashtag(name.empty() ? "Glowmont" : name));
     return topics;
@@ -241,7 +240,6 @@ Check check(db::Connection& db, int who, Platform platform, std::string_view key
 
 void addHype(db::Connection& db, int who, int64_t song) {
     constexpr int MOST = 6;
-    if (!db.has("release_plan")) return;
     if (db.exec("UPDATE release_plan SET level = MIN(level + 1, ?) WHERE who = ? AND id = ? AND kind = 'teaser'",
                 MOST, who, song) == 0)
         db.exec("INSERT INTO release_plan (who, id, kind, year, week, level) "

@@ -31,7 +31,6 @@ void createTables(db::Connection& db) {
             "ref INT, text, read INT)");
     db.exec("CREATE TABLE IF NOT EXISTS x_dm (who INT, id INTEGER PRIMARY KEY, account INT, abs INT, "
             "fromPlayer INT, text, read INT)");
-    db.exec("CREATE TABLE IF NOT EXISTS x_profile (who INT, bio, banner, pinned INT)");
     db.exec("CREATE TABLE IF NOT EXISTS x_like (who INT, kind, ref INT)");
     db.exec("CREATE TABLE IF NOT EXISTS x_week (who INT, abs INT)");
     db.exec("CREATE TABLE IF NOT EXISTS x_seed (who INT)");

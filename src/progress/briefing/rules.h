@@ -28,7 +28,6 @@ struct BriefingFacts {
     bool bandEvent = false;
     double stress = 0;
     double loanBalance = 0, loanLimit = 0;
-    bool taxWeek = false;                        // the end of the year brings taxes
     int syncCount = 0;                           // licensing offers
     std::optional<int> syncWeeksLeft, tourOffer; // weeks left
     double beefHeat = 0;

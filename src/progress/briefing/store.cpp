@@ -82,15 +82,12 @@ rules::BriefingFacts facts(db::Connection& db, int who) {
                                .scandals = open("scandal", "open = 1"),
                                .bandEvent = open("band_event", "state = 'open'") > 0};
     if (db.has("wellbeing")) facts.stress = db.value<double>("SELECT stress FROM wellbeing WHERE who = ?", who);
-    if (business::schema::enabled) {
-        business::store::BankState bank = business::store::bank(db, who);
-        facts.loanBalance = bank.balance;
-        facts.loanLimit = double(bank.limit);
-        facts.taxWeek = true;
-        facts.syncCount = open("offer", "1");
-        if (facts.syncCount > 0)
-            facts.syncWeeksLeft = db.value<int>("SELECT MIN(weeksLeft) FROM offer WHERE who = ?", who);
-    }
+    business::store::BankState bank = business::store::bank(db, who);
+    facts.loanBalance = bank.balance;
+    facts.loanLimit = double(bank.limit);
+    facts.syncCount = open("offer", "1");
+    if (facts.syncCount > 0)
+        facts.syncWeeksLeft = db.value<int>("SELECT MIN(weeksLeft) FROM offer WHERE who = ?", who);
     // Nobody tours from prison, and who is on tour takes no other one.
     if (open("tour_offer", "1") > 0 && career::record(db, who).free() && !career::job(db, who).isTour())
         facts.tourOffer = db.value<int>("SELECT MIN(weeksLeft) FROM tour_offer WHERE who = ?", who);
@@ -176,9 +173,7 @@ std::vector<timeline::TimelineEntry> timeline(db::Connection& db, int who, size_
         std::tie(year, week) = std::min(std::pair(year, week), today);
         entries.push_back({year, week, kind, std::move(text)});
     };
-    if (db.has("news"))
-        entries =
-            db.rows<TimelineEntry>("SELECT year, week, kind, headline FROM news WHERE who = ? ORDER BY id", who);
+    entries = db.rows<TimelineEntry>("SELECT year, week, kind, headline FROM news WHERE who = ? ORDER BY id", who);
     for (auto [id, year, win, what] : db.rows<int64_t, int, bool, std::string>(
              "SELECT awardID, year, win = 1, what FROM awards WHERE who = ? ORDER BY year, rowid", who)) {
         std::string result = win ? "Won: " : "Nominated: ";

@@ -9,16 +9,12 @@ namespace game::events::schema {
 
 void ensure(db::Connection& db, int who) {
     db::transaction::run(db, [&] {
-        db.exec(
-            "CREATE TABLE IF NOT EXISTS news (who INT, id INTEGER PRIMARY KEY, year INT, week INT, kind, headline, "
-            "ref INT)");
         db.exec("CREATE TABLE IF NOT EXISTS goal (who INT, key, progress REAL, done INT, year INT, week INT)");
         db.exec(
             "CREATE TABLE IF NOT EXISTS trend (who INT, id INTEGER PRIMARY KEY, genre, mult REAL, weeksLeft INT, "
             "startedYear INT, startedWeek INT)");
         db.exec("CREATE TABLE IF NOT EXISTS listener_year (who INT, year INT, week INT, fans REAL, casual REAL, "
                 "subs INT, cash INT)");
-        db.index("news", "who, kind");
         db.index("goal", "who, key");
         db.index("trend", "who");
         db.index("listener_year", "who, year");

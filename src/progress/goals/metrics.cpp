@@ -80,8 +80,8 @@ static void standing(db::Connection& db, int who, CareerFigures& figures) {
 
     career::Record me = career::record(db, who);
     figures.cash = double(me.cash);
-    if (db.has("loan")) // what is borrowed belongs to the bank
-        figures.cash -= db.value<double>("SELECT balance FROM loan WHERE who = ?", who);
+    // What is borrowed belongs to the bank.
+    figures.cash -= db.value<double>("SELECT balance FROM loan WHERE who = ?", who);
     figures.followers = double(me.subs + me.igFollowers + me.twFollowers);
     if (social::schema::enabled)
         figures.followers += db.value<double>("SELECT followers FROM tiktok_account WHERE who = ?", who);

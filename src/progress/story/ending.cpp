@@ -1,27 +1,22 @@
 #include "progress/story/ending.h"
 
-#include "core/db/purge.h"
+#include "career/purge.h"
 #include "core/db/transaction.h"
-#include "progress/story/schema.h"
 #include "shell/options/retire.h"
 
 namespace game::story::ending {
 
 std::optional<Entry> of(db::Connection& db, int who) {
-    schema::upgradeHall(db);
-    if (!db.has("hall")) return std::nullopt;
     return db.row<Entry>("SELECT uid, name, score, submitted FROM hall WHERE who = ? ORDER BY rowid", who);
 }
 
 std::vector<Pending> pending(db::Connection& db) {
-    schema::upgradeHall(db);
-    if (!db.has("hall")) return {};
     return db.rows<Pending>("SELECT uid, name, score, tier, year, week FROM hall WHERE submitted = 0 "
                             "ORDER BY score DESC, rowid");
 }
 
 void settle(db::Connection& db, int64_t maxScore) {
-    if (db.has("hall")) db.exec("UPDATE hall SET submitted = 1 WHERE submitted = 0 AND score <= ?", maxScore);
+    db.exec("UPDATE hall SET submitted = 1 WHERE submitted = 0 AND score <= ?", maxScore);
 }
 
 bool deleteSave(db::Connection& db, int who) {
@@ -30,10 +25,7 @@ bool deleteSave(db::Connection& db, int who) {
         if (auto character = options::retire::characterOf(db, who)) {
             options::retire::run(db, who, *character);
         } else {
-            db::transaction::run(db, [&] {
-                db::purge::save(db, who);
-                db::purge::detach(db, who);
-            });
+            career::purge(db, who);
         }
         return true;
     } catch (const std::exception& error) {

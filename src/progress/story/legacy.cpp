@@ -1,11 +1,13 @@
 #include "career/news.h"
 #include "core/db/transaction.h"
 #include "core/functions.h"
+#include "core/random.h"
 #include "progress/sandbox/schema.h"
-#include "progress/story/schema.h"
 #include "progress/story/store.h"
 
 #include <cmath>
+#include <cstdio>
+#include <ctime>
 #include <utility>
 
 namespace game::story::store {
@@ -74,11 +76,17 @@ static Figures readBack(const std::string& text) {
     return figures;
 }
 
+// Unlike any other one, also of other players.
+static std::string newUid(int who) {
+    char digits[8];
+    std::snprintf(digits, sizeof digits, "%06d", int(chance().integer(0, 999'999)));
+    return "c" + std::to_string(std::time(nullptr)) + "-" + std::to_string(who) + "-" + digits;
+}
+
 std::optional<LegacyReport> retire(db::Connection& db, int who) {
     career::Record me = career::record(db, who);
     if (!me.exists()) return std::nullopt;
     return db::transaction::run(db, [&] {
-        schema::ensureHall(db);
         LegacyReport report = legacy(db, who);
         const char* tier = model::TIERS[report.tier].name;
         bool settled = sandbox::schema::isSandbox(db, who); // never goes to the global leaderboard
@@ -90,7 +98,7 @@ std::optional<LegacyReport> retire(db::Connection& db, int who) {
                     me.name, report.score, tier, me.year, me.week, written(report.figures), settled,
                     std::get<0>(*entry));
         } else {
-            report.uid = schema::newUid(who);
+            report.uid = newUid(who);
             db.exec("INSERT INTO hall (who, name, score, tier, year, week, uid, submitted, figures) "
                     "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)",
                     who, me.name, report.score, tier, me.year, me.week, report.uid, settled,
@@ -103,8 +111,6 @@ std::optional<LegacyReport> retire(db::Connection& db, int who) {
 }
 
 std::vector<HallEntry> hall(db::Connection& db) {
-    schema::upgradeHall(db);
-    if (!db.has("hall")) return {};
     return db.rows<HallEntry>("SELECT who, uid, name, score, tier, year, week, submitted, figures FROM hall "
                               "ORDER BY score DESC, year, rowid");
 }

@@ -2,8 +2,8 @@
 
 #include "business/wealth/lifestyle.h"
 #include "career/boot.h"
+#include "career/purge.h"
 #include "career/record.h"
-#include "core/db/purge.h"
 #include "core/db/transaction.h"
 #include "engine/base/files.h"
 #include "phone/social/profile.h"
@@ -81,8 +81,7 @@ void run(db::Connection& db, int who, const Character& character) {
     std::vector<std::string> names = pictures(db, who);
     db::transaction::run(db, [&] {
         archive(db, who, character);
-        db::purge::save(db, who);
-        db::purge::detach(db, who);
+        career::purge(db, who);
         for (const std::string& name : names) db.exec("INSERT INTO unwanted (file) VALUES (?)", name);
     });
     db::transaction::attempt(db, "removing pictures", [&] { clearPictures(db, who); });

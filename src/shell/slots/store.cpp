@@ -1,11 +1,10 @@
 #include "shell/slots/store.h"
 
 #include "career/boot.h"
-#include "core/db/purge.h"
+#include "career/purge.h"
 #include "core/db/transaction.h"
 #include "core/functions.h"
 #include "progress/sandbox/schema.h"
-#include "progress/story/schema.h"
 #include "saga/schema.h"
 #include "ui/photo.h"
 
@@ -15,7 +14,6 @@ static const saga::boot::Schema photos("ui.photo", [](db::Connection&, int) { ui
 
 std::map<int, SlotSummary> careers(db::Connection& db) {
     sandbox::schema::ensureTables(db);
-    story::schema::upgradeHall(db);
     struct Row {
         int who;
         std::string name;
@@ -37,19 +35,17 @@ std::map<int, SlotSummary> careers(db::Connection& db) {
                           .sandbox = row.sandbox,
                           .born = row.born,
                           .died = row.died};
-    if (db.has("hall"))
-        for (auto [who, uploaded] : db.rows<int, bool>("SELECT who, submitted FROM hall WHERE who > 0"))
-            if (auto slot = found.find(who); slot != found.end()) {
-                slot->second.retired = true;
-                slot->second.uploaded = uploaded;
-            }
+    for (auto [who, uploaded] : db.rows<int, bool>("SELECT who, submitted FROM hall WHERE who > 0"))
+        if (auto slot = found.find(who); slot != found.end()) {
+            slot->second.retired = true;
+            slot->second.uploaded = uploaded;
+        }
     return found;
 }
 
 void clear(db::Connection& db, int who, bool sandbox) {
     db::transaction::run(db, [&] {
-        db::purge::save(db, who);
-        db::purge::detach(db, who);
+        career::purge(db, who);
         sandbox ? sandbox::schema::mark(db, who) : sandbox::schema::unmark(db, who);
     });
 }

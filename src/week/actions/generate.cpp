@@ -1,4 +1,5 @@
 // Draws the week's offers. They replace those of last week.
+#include "career/boot.h"
 #include "career/pipeline.h"
 #include "career/state.h"
 #include "core/db/connection.h"
@@ -156,6 +157,11 @@ void generate(db::Connection& db, int who, const WeekState& state) {
 }
 
 const week::pipeline::Part entry("week.actions.generate", generate);
+
+// The days are forgotten when the career is opened again.
+const saga::boot::Schema days("actions", [](db::Connection& db, int who) {
+    db.exec("DELETE FROM action_slot WHERE who = ?", who);
+});
 
 } // namespace
 } // namespace game::actions::generate

@@ -6,8 +6,7 @@
 namespace game::stats {
 
 void store::close(db::Connection& db, int who) {
-    auto tictok =
-        db.has("tiktok_account") ? db.value<int64_t>("SELECT followers FROM tiktok_account WHERE who = ?", who) : 0;
+    auto tictok = db.value<int64_t>("SELECT followers FROM tiktok_account WHERE who = ?", who);
     auto albums =
         db.value<int64_t>("SELECT SUM(newSales) FROM albums WHERE who = ? AND id > 1 AND released = 1", who);
     db.exec("UPDATE stats SET (money, yt, ig, twitter) = (SELECT cash, subs, ig_followers, tw_followers FROM data "

@@ -103,7 +103,6 @@ class Friend : public Scene {
 
     // The player hasn't done them anything: they begin low with everybody.
     bool isNewcomer() {
-        if (!artist::schema::enabled) return false;
         std::optional<int64_t> known = artist::store::artistOfRapper(db(), who(), artist.id);
         auto origin = known ? artist::newcomers::origin(db(), who(), *known) : std::nullopt;
         return origin && origin->kind == "newcomer";
@@ -274,15 +273,14 @@ class Friend : public Scene {
 
     double ways(Group& content, double y, double width) {
         std::vector<page::GroupRow> rows;
-        if (artist::schema::enabled)
-            if (std::optional<int64_t> known = artist::store::artistOfRapper(db(), who(), artist.id))
-                rows.push_back(
-                    {.title = "ARTIST PROFILE",
-                     .subtitle = "Who they are and how the charts treat them",
-                     .onTap = [this, known] {
-                         leaveTo("artist_profile",
-                                 {{"id", *known}, {"from", "friend"}, {"fromParams", Params{{"id", artist.id}}}});
-                     }});
+        if (std::optional<int64_t> known = artist::store::artistOfRapper(db(), who(), artist.id))
+            rows.push_back(
+                {.title = "ARTIST PROFILE",
+                 .subtitle = "Who they are and how the charts treat them",
+                 .onTap = [this, known] {
+                     leaveTo("artist_profile",
+                             {{"id", *known}, {"from", "friend"}, {"fromParams", Params{{"id", artist.id}}}});
+                 }});
         rows.push_back({.title = "MORE: ROMANCE AND MENTORING",
                         .subtitle = "The ARTISTS tab of the heart screen",
                         .onTap = [this] {

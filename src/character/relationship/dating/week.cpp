@@ -7,7 +7,7 @@
 namespace game::relationship::dating {
 
 static void update(db::Connection& db, int who, const WeekState& state) {
-    if (!relationship::schema::enabled || !streams::schema::enabled) return;
+    if (!relationship::schema::enabled) return;
     for (const std::string& name : goCold(db, who, state.abs()))
         week::notify(db, who, name + " stopped replying. You waited too long.");
 }

@@ -59,7 +59,7 @@ void partners(db::Connection& db, int who, const WeekState& state) {
 }
 
 void update(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {
-    if (!schema::enabled || !streams::schema::enabled) return;
+    if (!schema::enabled) return;
     breakOut(db, who, state);
     life::store::strain(db, who, double(store::active(db, who).size()) * model::SYMPTOM_STRESS);
     int64_t managed =

@@ -19,7 +19,6 @@
 #include "music/origins/schema.h"
 #include "music/releases/look.h"
 #include "music/songs/model.h"
-#include "music/strategy/schema.h"
 #include "music/streams/look.h"
 #include "music/streams/schema.h"
 #include "ui/icons.h"
@@ -73,25 +72,23 @@ class Single : public Scene {
 
     double draw(Group& content, double width) {
         double y = fromAlbum && song && !song->isSingle() ? makeSingle(content, width) : streams(content, width);
-        if (song && !fromAlbum && streams::schema::enabled) {
+        if (song && !fromAlbum) {
             StoredWeek now = week::state::stored(db(), who());
             int age = listeners::lifecycle::age(now.week, now.year, song->week, song->year);
             double trend = streams::look::trendCard(content, y, width, db(), who(),
                                                     {listeners::audience::Kind::SONG, id}, age);
             if (trend > 0) {
                 y += trend + page::GAP;
-                if (strategy::schema::enabled) {
-                    kit::button(content, {.label = "RELEASE STRATEGY",
-                                          .top = y,
-                                          .width = width,
-                                          .height = 46,
-                                          .size = 15,
-                                          .style = kit::ButtonStyle::FILLED,
-                                          .onTap = [this] {
-                                              leaveTo("strategy", {{"id", id}});
-                                          }});
-                    y += 46 + page::GAP;
-                }
+                kit::button(content, {.label = "RELEASE STRATEGY",
+                                      .top = y,
+                                      .width = width,
+                                      .height = 46,
+                                      .size = 15,
+                                      .style = kit::ButtonStyle::FILLED,
+                                      .onTap = [this] {
+                                          leaveTo("strategy", {{"id", id}});
+                                      }});
+                y += 46 + page::GAP;
             }
         }
         if (song && !fromAlbum && origins::schema::enabled && !origins::store::isDerived(db(), who(), id))

@@ -86,24 +86,20 @@ class DirectorPick : public Scene {
                    17, color::good);
         }
         middle(strings::VIEWS, right, y + 18, w - 20, font::semi, 12, color::textDim);
-        if (streams::schema::enabled) {
-            double pop =
-                difficulty::effects::factorOf(db(), who(), &difficulty::profiles::DifficultyProfile::videoPop, 1);
-            middle("~" + functions::percent(listeners::audience::videoReach(director.dir) * 0.45) + " OF SONG",
-                   right, y + 46, w - 20, font::black, 20, color::text);
-            kit::label(content,
-                       "STREAMS - POPULARITY +" +
-                           functions::percent(listeners::audience::videoPopularity(director.dir) * pop),
-                       right, y + 64,
-                       {.font = font::medium,
-                        .size = 12,
-                        .color = color::textDim,
-                        .width = w - 24,
-                        .align = engine::Align::CENTER,
-                        .anchorX = 0.5});
-        } else {
-            middle("+" + functions::percent(director.dir - 1), right, y + 46, w - 20, font::black, 20, color::text);
-        }
+        double pop =
+            difficulty::effects::factorOf(db(), who(), &difficulty::profiles::DifficultyProfile::videoPop, 1);
+        middle("~" + functions::percent(listeners::audience::videoReach(director.dir) * 0.45) + " OF SONG", right,
+               y + 46, w - 20, font::black, 20, color::text);
+        kit::label(content,
+                   "STREAMS - POPULARITY +" +
+                       functions::percent(listeners::audience::videoPopularity(director.dir) * pop),
+                   right, y + 64,
+                   {.font = font::medium,
+                    .size = 12,
+                    .color = color::textDim,
+                    .width = w - 24,
+                    .align = engine::Align::CENTER,
+                    .anchorX = 0.5});
         return y + TILE;
     }
 

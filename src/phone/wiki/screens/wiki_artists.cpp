@@ -48,10 +48,6 @@ class Directory : public Scene {
         double y = 0, width = 0;
         list = look::scroll(view(), top + 10 + input.bottom - 8, [&](Group& content, double across) {
             width = across;
-            if (!artist::schema::enabled)
-                return y = look::paragraph(
-                           content, look::title(content, 0, width, "Artists", ""), width,
-                           "The artists' articles open once a career has the charts of the artists.");
             artists = artist::store::directory(db(), who(), search);
             return y = start(content, width, artists.size());
         });

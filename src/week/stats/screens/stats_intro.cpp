@@ -5,7 +5,6 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "justice/rivals/schema.h"
-#include "music/streams/schema.h"
 #include "progress/events/schema.h"
 #include "progress/story/schema.h"
 #include "saga/schema.h"
@@ -45,7 +44,7 @@ class StatsIntro : public Scene {
         page::scroll(view(), top, [this](Group& content, double width) {
             double y = 0;
             for (const Line& line : lines()) y = draw(content, y, width, line);
-            return streams::schema::enabled ? motionSwitch(content, y, width) : y - page::GAP;
+            return motionSwitch(content, y, width);
         });
         functions::mask(view());
     }
@@ -72,17 +71,17 @@ class StatsIntro : public Scene {
         auto add = [&](bool shown, Line line) {
             if (shown) lines.push_back(std::move(line));
         };
-        bool streams = streams::schema::enabled, events = events::schema::enabled;
-        add(business::schema::enabled, {"BUSINESS",
-                                        "business",
-                                        "briefcase",
-                                        accent::gold,
-                                        {"Bank, staff, label, stocks", color::secondaryLabel}});
-        add(streams, {"LISTENERS", "listeners", "play", accent::pink});
+        bool events = events::schema::enabled;
+        lines.push_back({"BUSINESS",
+                         "business",
+                         "briefcase",
+                         accent::gold,
+                         {"Bank, staff, label, stocks", color::secondaryLabel}});
+        lines.push_back({"LISTENERS", "listeners", "play", accent::pink});
         add(world::schema::enabled,
             {"WHERE YOU CHART", "world_map", "world", accent::blue, {}, {{"back", "stats_intro"}}});
         add(era::schema::enabled, {"GENRE MARKET", "genremarket", "chart", accent::gold});
-        add(streams, {"TIMELINE", "timeline", "history", accent::purple});
+        lines.push_back({"TIMELINE", "timeline", "history", accent::purple});
         add(events, {"NEWS", "news", "news", accent::blue});
         add(events, {"GOALS", "goals", "goals", accent::gold});
         add(rivals::schema::enabled, {"RIVALS", "rivals", "fame", accent::pink});

@@ -60,7 +60,7 @@ class Maps : public Scene {
         countries = store::summary(db(), who());
         if (db().has("platform_profile"))
             listeners = db().value<int64_t>("SELECT SUM(monthly) FROM platform_profile WHERE who = ?", who());
-        if (listeners <= 0 && db().has("listener_base"))
+        if (listeners <= 0)
             listeners =
                 int64_t(std::floor(db().value<double>("SELECT fans FROM listener_base WHERE who = ?", who())));
         cities = model::cities(store::reach(db(), who()), home, listeners);

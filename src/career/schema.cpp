@@ -1,12 +1,10 @@
-#include "shell/base/schema.h"
+#include "career/schema.h"
 
-#include "character/shop/economy.h"
 #include "core/db/transaction.h"
-#include "music/artist_catalog/catalog.h"
 
 #include <array>
 
-namespace game::base::schema {
+namespace game::career::schema {
 
 namespace {
 
@@ -68,6 +66,12 @@ constexpr const char* TABLES[] = {
     "tattoos (who INT, id INTEGER PRIMARY KEY AUTOINCREMENT, type INT, image INT, x INT, y INT, size INT, "
     "rotation INT, opacity INT, laser INT)",
     "tiktok (who INT, id INT, likes INT, month INT, year INT)",
+    "tiktok_account (who INT, followers INT, since INT)",
+    "listener_base (who INT, fans REAL, casual REAL, loyalty REAL, scale REAL, lastTotal INT)",
+    "news (who INT, id INTEGER PRIMARY KEY, year INT, week INT, kind, headline, ref INT)",
+    "action_slot (who INT, type INT, day INT)", // on which day of the week an offer of `ava_actions` falls due
+    "hall (who INT, name TEXT, score INT, tier TEXT, year INT, week INT, uid TEXT, submitted INT DEFAULT 0, "
+    "figures TEXT)", // careers that retired from music, of all slots; one whose save is gone has slot 0
 };
 
 struct Index {
@@ -99,6 +103,9 @@ constexpr Index INDEXES[] = {
     {"tours", "who, finished"},
     {"labels", "who, now"},
     {"ava_actions", "who"},
+    {"action_slot", "who"},
+    {"listener_base", "who"},
+    {"news", "who, kind"},
     {"houses", "who, bought"},
     {"vehicles", "who, bought"},
     {"merch", "who, bought"},
@@ -106,67 +113,22 @@ constexpr Index INDEXES[] = {
     {"jew", "who, bought"},
 };
 
-void firstStart(db::Connection& db) {
-    db.exec("INSERT INTO game (language, tutorial, who, id, x, y) VALUES (1, 1, 0, 0, 1, 1)");
-    constexpr int BUILT_IN = 2; // the player's own artists are 1
-    for (const auto& artist : artist_catalog::catalog::roster())
-        db.exec("INSERT INTO rappers2 (nick, price, type) VALUES (?, ?, ?)", artist.name, artist.price, BUILT_IN);
-}
-
-// Every career keeps the garment under all others, also one that was begun before there was one.
-void repairClothes(db::Connection& db) {
-    for (int sex : {1, 2}) {
-        int base = shop::economy::wardrobe(sex).base;
-        db.exec("INSERT INTO clothes (who, id, price, prestige, bought, now, flex) "
-                "SELECT who, ?1, 0, 0, 1, 0, 0 FROM data WHERE sex = ?2 AND NOT EXISTS "
-                "(SELECT 1 FROM clothes WHERE clothes.who = data.who AND clothes.id = ?1)",
-                base, sex);
-    }
-}
-
-// An edited save may hold what no career can: it is brought back to the nearest that one can.
-void repairFigures(db::Connection& db) {
-    struct Range {
-        std::string column, least, most;
-    };
-    static const Range RANGES[] = {{"week", "1", "48"},
-                                   {"year", "1970", "2200"},
-                                   {"birth", "year - 130", "year - 18"},
-                                   {"sex", "1", "2"},
-                                   {"popularity", "0", "100"},
-                                   {"weekpoints", "0", "1000"},
-                                   {"cash", "-1000000000000000", "1000000000000000"},
-                                   {"subs", "0", "8000000000"},
-                                   {"ig_followers", "0", "8000000000"},
-                                   {"tw_followers", "0", "8000000000"}};
-    for (const auto& [column, least, most] : RANGES)
-        db.exec("UPDATE data SET " + column + " = MAX(" + least + ", MIN(" + most + ", CAST(" + column +
-                " AS NUMERIC))) WHERE " + column + " IS NOT NULL AND (typeof(" + column + ") = 'text' OR " +
-                column + " NOT BETWEEN " + least + " AND " + most + ")");
-}
-
 } // namespace
 
-bool ensure(db::Connection& db) {
-    return db::transaction::run(db, [&] {
-        for (const char* table : TABLES) db.exec("CREATE TABLE IF NOT EXISTS " + std::string(table));
-        for (auto [table, column] : std::initializer_list<std::array<const char*, 2>>{{"noti", "weight INT"},
-                                                                                      {"noti", "scene"},
-                                                                                      {"stats", "tictok INT"},
-                                                                                      {"data", "start INT"},
-                                                                                      {"labels", "week INT"},
-                                                                                      {"requests", "fee"}})
-            db.column(table, column);
-        for (const Index& index : INDEXES) db.index(index.table, index.columns);
-        bool first = db.value<int64_t>("SELECT COUNT(*) FROM game") == 0;
-        if (first) {
-            firstStart(db);
-        } else {
-            repairFigures(db);
-            repairClothes(db);
-        }
-        return first;
-    });
+void ensure(db::Connection& db) {
+    for (const char* table : TABLES) db.exec("CREATE TABLE IF NOT EXISTS " + std::string(table));
+    for (auto [table, column] :
+         std::initializer_list<std::array<const char*, 2>>{{"noti", "weight INT"},
+                                                           {"noti", "scene"},
+                                                           {"stats", "tictok INT"},
+                                                           {"data", "start INT"},
+                                                           {"labels", "week INT"},
+                                                           {"requests", "fee"},
+                                                           {"hall", "uid TEXT"},
+                                                           {"hall", "submitted INT DEFAULT 0"},
+                                                           {"hall", "figures TEXT"}})
+        db.column(table, column);
+    for (const Index& index : INDEXES) db.index(index.table, index.columns);
 }
 
-} // namespace game::base::schema
+} // namespace game::career::schema
