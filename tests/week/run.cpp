@@ -150,6 +150,22 @@ TEST(Week, AMonthTellsHowLongABrandStillWaits) {
     EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM noti WHERE message LIKE '1 week to answer: %HUSH'"), 1);
 }
 
+TEST(Week, AMonthTellsWhatItsFirstWeeksEndedAndOffered) {
+    Career career(2010);
+    career.open();
+    db::Connection& db = career.db;
+    db.exec("INSERT INTO brand_deal (who, brand, pay, weeksLeft, morals) VALUES (1, 'HUSH', 900, 1, 0)");
+    db.exec("INSERT INTO stock_option (who, ticker, kind, strike, expiryAbs, contracts, premium, boughtAbs, state) "
+            "SELECT who, (SELECT ticker FROM stock_listing WHERE delistedAbs IS NULL LIMIT 1), 'call', 1000000, "
+            "year * 48 + week, 1, 0, 0, 'open' FROM data");
+    db.exec("INSERT INTO songs (who, id, title, released, album) VALUES (1, 900, 'Bus', 1, 1)");
+    db.exec(
+        "INSERT INTO offer (who, kind, song, pay, weeksLeft, year, week) VALUES (1, 1, 900, 5000000, 5, 2010, 1)");
+    for (week::Advance month(db, career.who, time::advance::MONTH); !month.done();) month.step();
+    for (const char* end : {"HUSH deal is over", "% expired worthless", "OFFER: FILM WANTS Bus - $5,000,000"})
+        EXPECT_EQ(db.value<int>("SELECT COUNT(*) FROM noti WHERE message LIKE ?", end), 1) << end;
+}
+
 TEST(Week, AMonthCountsOneWeekOfWork) {
     for (int left : {10, 1}) {
         Career career;

@@ -66,7 +66,6 @@ void offerLicence(db::Connection& db, int who, const WeekState& state, const Dif
     Random& random = chance();
     if (random.fraction() >= sync::chance(songs.size())) return;
     const Song& song = songs[std::min(songs.size() - 1, size_t(random.fraction() * double(songs.size())))];
-    auto title = db.value<std::string>("SELECT title FROM songs WHERE id = ?", song.id);
     auto peak =
         db.value<int64_t>("SELECT peak FROM song_state WHERE who = ? AND kind = 'song' AND id = ?", who, song.id);
     size_t kind = std::min<size_t>(3, size_t(random.fraction() * 4));
@@ -75,10 +74,16 @@ void offerLicence(db::Connection& db, int who, const WeekState& state, const Dif
     db.exec("INSERT INTO offer (who, id, kind, song, pay, weeksLeft, year, week) "
             "VALUES (?, NULL, ?, ?, ?, ?, ?, ?)",
             who, kind + 1, song.id, fee, sync::WEEKS_OPEN, state.year, state.week);
-    int64_t mine = store::offers(db, who).front().mine; // as OFFERS says: without the label's part
-    week::notify(db, who,
-                 "OFFER: " + std::string(sync::KINDS[kind].name) + " WANTS " + title + " - " + dollars(mine),
-                 week::Weight::RECEIPT, "offers"); // HOME counts the offers that wait
+}
+
+// When it comes, and at the end of a month again: its weeks have passed unseen. HOME counts the offers that wait.
+void tellLicences(db::Connection& db, int who) {
+    for (const store::SyncOffer& offer : store::offers(db, who))
+        if (offer.weeksLeft == sync::WEEKS_OPEN || week::ledger::carried(db, who))
+            week::notify(db, who,
+                         "OFFER: " + std::string(offer.name()) + " WANTS " + offer.title + " - " +
+                             dollars(offer.mine), // without the label's part
+                         week::Weight::RECEIPT, "offers");
 }
 
 void closeYear(db::Connection& db, int who, const WeekState& state, WeekTotals& totals,
@@ -112,6 +117,7 @@ void update(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
     totals.spend("STAFF", store::salaries(db, who, week::state::NO_FAME_TIER - state.fameTier));
     lend(db, who, profile);
     offerLicence(db, who, state, profile);
+    tellLicences(db, who);
     if (state.week == time::calendar::WEEKS_IN_YEAR) closeYear(db, who, state, totals, profile);
 }
 

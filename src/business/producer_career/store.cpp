@@ -59,9 +59,9 @@ void dismiss(db::Connection& db, int who, int member) {
 
 } // namespace
 
-void tell(db::Connection& db, int who, const std::string& text) {
+void tell(db::Connection& db, int who, const std::string& text, week::Weight weight) {
     db.exec("UPDATE producer_career SET last_event = ? WHERE who = ?", text, who);
-    week::notify(db, who, text, week::Weight::ROUTINE, "producercareer");
+    week::notify(db, who, text, weight, "producercareer");
 }
 
 void addReputation(db::Connection& db, int who, int change) {

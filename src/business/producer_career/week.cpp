@@ -81,7 +81,8 @@ void work(db::Connection& db, int who, const CareerRecord& career, WeekTotals& t
             addReputation(db, who, -4);
             addHeat(db, who, 6);
             tell(db, who,
-                 "The deadline passed on " + std::string(job.name) + ". The client walked away without paying.");
+                 "The deadline passed on " + std::string(job.name) + ". The client walked away without paying.",
+                 week::Weight::NEWS);
         }
     }
 }
@@ -109,7 +110,7 @@ void payCosts(db::Connection& db, int who, WeekTotals& totals) {
     for (const StaffMember& member : staff(db, who)) {
         if (member.loyalty > 0) continue;
         db.exec("UPDATE producer_staff SET status = 'left' WHERE who = ? AND member_id = ?", who, member.id);
-        tell(db, who, member.name + " left the studio: the wages didn't come.");
+        tell(db, who, member.name + " left the studio: the wages didn't come.", week::Weight::NEWS);
     }
 }
 

@@ -219,7 +219,8 @@ private:
             week::ledger::earn(db, who, "BONDS REPAID", int64_t(std::floor(bond.face)));
             db.exec("DELETE FROM stock_bond WHERE id = ?", bond.id);
             log(db, who, {abs, bond.ticker, "in", 0, 100, 0, bond.face, "matured"});
-            notify(strings::BOND_MATURED(instrument(db, who, bond.ticker).name, functions::dollars(bond.face)));
+            notify(strings::BOND_MATURED(instrument(db, who, bond.ticker).name, functions::dollars(bond.face)),
+                   week::Weight::NEWS);
         }
     }
 
@@ -239,7 +240,8 @@ private:
                  pays ? value : 0, pays ? "exercised" : "expired"});
             if (pays) week::ledger::earn(db, who, "OPTIONS", int64_t(std::floor(value)));
             notify(pays ? strings::OPTION_PAID(option.ticker, functions::dollars(value))
-                        : std::string(strings::OPTION_EXPIRED(option.ticker)));
+                        : std::string(strings::OPTION_EXPIRED(option.ticker)),
+                   week::Weight::NEWS);
         }
     }
 

@@ -64,7 +64,7 @@ int payDeals(db::Connection& db, int who, const WeekState& state, WeekTotals& to
         totals.earn("BRAND DEALS", labelco::rights::take(db, who, store::fee(state.level, deal.pay)));
         if (deal.weeks <= 1) {
             db.exec("DELETE FROM brand_deal WHERE id = ?", deal.id);
-            week::notify(db, who, strings::ENDED_NEWS(deal.brand)); // as agreed
+            tell(db, who, strings::ENDED_NEWS(deal.brand));
             report(db, who, state, "release", strings::ENDED, deal.brand);
         } else {
             db.exec("UPDATE brand_deal SET weeksLeft = weeksLeft - 1 WHERE id = ?", deal.id);

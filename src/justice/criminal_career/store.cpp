@@ -55,7 +55,7 @@ void changeLoyalty(db::Connection& db, int who, int by, bool onlyWorking) {
         if (!member.ready() || member.loyalty > 0) continue;
         db.exec("UPDATE criminal_crew SET status = 'left', assigned = 0 WHERE who = ? AND member_id = ?", who,
                 member.id);
-        week::notify(db, who, member.name + " left your crew.");
+        week::notify(db, who, member.name + " left your crew.", week::Weight::NEWS);
     }
 }
 
