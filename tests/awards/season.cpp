@@ -3,6 +3,7 @@
 #include "market.h"
 #include "music/awards/catalog.h"
 #include "music/awards/classic.h"
+#include "music/awards/night.h"
 #include "music/awards/store.h"
 #include "music/awards/strings.h"
 #include "music/superbowl/store.h"
@@ -188,6 +189,27 @@ TEST(Awards, ANightHappensOnceAndIsRemembered) {
 
     store::markShown(career.db, 1, 2029, 7);
     EXPECT_FALSE(store::pendingShow(career.db, 1, abs + 6));
+}
+
+TEST(Awards, ATieHasOneWinnerInTheNewsAndTheResults) {
+    Star career(2029, 45);
+    career.db.exec("INSERT INTO award_ceremony (who, year, ceremony, state) VALUES (1, 2029, 7, 'nominated')");
+    int rank = 1;
+    for (const catalog::AwardCategory& category : catalog::ceremony(7)->categories) {
+        if (rank > 4) break;
+        bool first = rank++ % 2;
+        career.db.exec(
+            "INSERT INTO award_nominee (who, year, ceremony, category, rank, kind, ref, npc, artist, name, "
+            "title, score, odds, won) VALUES (1, 2029, 7, ?, 1, 'artist', 1, 1, ?, ?, '', 1, 1, 0)",
+            category.id, first ? "n1" : "n2", first ? "Zora Quist" : "Abe Lund");
+    }
+    ASSERT_TRUE(store::decide(career.db, 1, *catalog::ceremony(7), 2029, time::calendar::absWeek(2029, 45)));
+    auto others = night::results(*store::edition(career.db, 1, 2029, 7)).others;
+    ASSERT_EQ(others.size(), 2u);
+    EXPECT_EQ(others[0].wins, others[1].wins);
+    auto news =
+        career.db.value<std::string>("SELECT headline FROM news WHERE kind = 'award' ORDER BY id DESC LIMIT 1");
+    EXPECT_NE(news.find(others[0].name), std::string::npos) << news;
 }
 
 TEST(Awards, AlbumsVideosAndToursCompeteByWhatTheyWere) {
