@@ -69,6 +69,11 @@ TEST(Challenges, OfAMonthAreDoneOrMissed) {
     EXPECT_EQ(states(), "missed done ");
     EXPECT_FALSE(store::current(career.db, career.who));
     EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM noti WHERE message LIKE 'Challenge complete:%'"), 1);
+    for (auto [told, times] :
+         {std::pair("A new challenge: %", 2), {"Challenge missed: %", 1}, {"Challenge complete: %", 1}})
+        EXPECT_EQ(career.db.value<int>("SELECT COUNT(*) FROM news WHERE kind = 'goal' AND headline LIKE ?", told),
+                  times)
+            << told;
 }
 
 TEST(Challenges, SkipOnlyWhatCannotBeDoneAtAll) {

@@ -101,8 +101,10 @@ TEST_F(Life, CareIsPaidOnceAndThenRests) {
     stress(20);
     EXPECT_TRUE(store::rehab(db, who));
     EXPECT_EQ(schema::stress(db, who), 0);
-    EXPECT_EQ(number("SELECT cash + weekpoints FROM data"), 95'000 + 60);
     EXPECT_EQ(store::rehab(db, who).message, "WAIT 24 WEEKS");
+    EXPECT_EQ(store::therapy(db, who).message, "NO STRESS TO TAKE OFF");
+    EXPECT_EQ(number("SELECT cash + weekpoints FROM data"), 95'000 + 60);
+    stress(20);
     db.exec("UPDATE data SET cash = 500, weekpoints = 5");
     EXPECT_EQ(store::therapy(db, who).message, "NOT ENOUGH CASH");
     EXPECT_EQ(store::interview(db, who).message, "NOT ENOUGH ENERGY");

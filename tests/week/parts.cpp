@@ -196,7 +196,7 @@ TEST_F(Parts, GuestVersesPremiereAndPrisonersAreReleased) {
     week();
     EXPECT_NE(
         notices().find(
-            "Out now, with a verse of yours: \"Near\"|Songs with a verse of yours that come out soon: 1|You are free again"),
+            "\"Far\" comes out in 2 weeks, with a verse of yours|Out now, with a verse of yours: \"Near\"|You are free again"),
         std::string::npos)
         << notices();
     EXPECT_EQ(db.value<std::string>("SELECT group_concat(released) FROM (SELECT released FROM songs ORDER BY id)"),

@@ -31,9 +31,10 @@ void apply(db::Connection& db, int who, const model::ScandalEffect& effect) {
 
 // ---- what there is to see
 
-static Outcome able(db::Connection& db, int who, const career::Record& me, const Care& care) {
+static Outcome able(db::Connection& db, int who, const career::Record& me, const Care& care, bool needed) {
     if (!me.alive()) return refuse("TOO LATE FOR THAT");
     if (care.left > 0) return refuse("WAIT " + std::to_string(care.left) + " WEEKS");
+    if (!needed) return refuse("NO STRESS TO TAKE OFF");
     return purse::afford(db, who, {care.cost, care.energy});
 }
 
@@ -56,8 +57,9 @@ std::optional<WellbeingView> view(db::Connection& db, int who) {
     view.therapy = {model::therapyCost(fame, prices), model::THERAPY_ENERGY,
                     left("SELECT therapyAbs FROM care WHERE who = ?", model::THERAPY_COOLDOWN)};
     view.off = {0, 0, left("SELECT offAbs FROM care WHERE who = ?", model::OFF_COOLDOWN)};
+    const bool calm = view.stress < 0.5; // shown as 0
     for (Care* care : {&view.rehab, &view.interview, &view.therapy, &view.off})
-        care->able = able(db, who, me, *care);
+        care->able = able(db, who, me, *care, !calm || care == &view.interview);
 
     view.scandals = db.rows<WellbeingView::Scandal>("SELECT id, kind, severity, ? - (year * 48 + week), '' FROM "
                                                     "scandal WHERE who = ? AND open = 1 ORDER BY id",

@@ -29,6 +29,10 @@ static void update(db::Connection& db, int who, const WeekState& state) {
                      "ORDER BY id DESC",
                      who);
     if (!open && !model::opens(state.week)) return;
+    auto tell = [&](const std::string& headline, week::Weight weight) {
+        career::report(db, who, state, "goal", headline);
+        week::notify(db, who, headline, weight, "goals");
+    };
     model::CareerFigures figures = goals::metrics::read(db, who);
     if (open) {
         const model::Challenge* challenge = model::weekly(open->key);
@@ -36,11 +40,11 @@ static void update(db::Connection& db, int who, const WeekState& state) {
         if (challenge && model::progress(*challenge, open->start, figures.*challenge->metric) >= 1) {
             db.exec("UPDATE weekly_challenge SET state = 'done' WHERE id = ?", open->id);
             career::addPopularity(db, who, model::REWARD_POPULARITY);
-            week::notify(db, who, strings::DONE(text), week::Weight::NEWS, "goals");
+            tell(strings::DONE(text), week::Weight::NEWS);
         } else if (open->end <= state.abs()) {
             db.exec("UPDATE weekly_challenge SET state = 'missed' WHERE id = ?", open->id);
             if (challenge && store::possible(db, who, *challenge))
-                week::notify(db, who, strings::MISSED(text), week::Weight::RECEIPT, "goals");
+                tell(strings::MISSED(text), week::Weight::RECEIPT);
         } else {
             return;
         }
@@ -52,7 +56,7 @@ static void update(db::Connection& db, int who, const WeekState& state) {
     db.exec("INSERT INTO weekly_challenge (who, id, key, startAbs, startValue, endAbs, state) "
             "VALUES (?, NULL, ?, ?, ?, ?, 'open')",
             who, challenge->key, state.abs(), decimals(figures.*challenge->metric, 4), state.abs() + model::WEEKS);
-    week::notify(db, who, strings::NEW(model::text(*challenge, state.analog)), week::Weight::ROUTINE, "goals");
+    tell(strings::NEW(model::text(*challenge, state.analog)), week::Weight::ROUTINE);
 }
 
 static const week::pipeline::Part entry("week.liveops.update", update);

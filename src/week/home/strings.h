@@ -18,7 +18,6 @@ inline constexpr Text CONTRACT_WEEKS_LEFT = "Weeks left on your label contract: 
 inline constexpr Text FEAT_REQUEST_FROM = "New feature request from #";
 inline constexpr Text FEAT_REQUESTS_FROM = "2 new feature requests: from # and #";
 inline constexpr Text PREMIERE = "Out now, with a verse of yours: \"#\"";
-inline constexpr Text PREMIERES = "Songs with a verse of yours that come out soon: #";
 inline constexpr Text FREE_AGAIN = "You are free again";
 
 } // namespace game::home::strings
