@@ -17,7 +17,6 @@
 #include "justice/prison/weekly.h"
 #include "music/era/store.h"
 #include "music/requests/model.h"
-#include "music/requests/strings.h"
 #include "music/songs/record.h"
 #include "week/home/strings.h"
 
@@ -132,12 +131,14 @@ static void requestsAndReleases(db::Connection& db, int who, const WeekState& st
 
     // Verses for other artists' songs: 2 is out, above it come the weeks to wait.
     auto verses = db.rows<std::string, int>(
-        "SELECT title, released FROM songs WHERE who = ? AND released > 2 ORDER BY id", who);
+        "SELECT title, released FROM songs WHERE who = ? AND released > 2 ORDER BY released, id", who);
+    std::string coming;
     for (const auto& [title, released] : verses)
         if (released == 3)
             notify(db, who, home::strings::PREMIERE(title));
         else
-            notify(db, who, requests::strings::PREMIERE(title, released - 3), Weight::RECEIPT);
+            coming += (coming.empty() ? "\"" : ", \"") + title + "\" (" + std::to_string(released - 3) + ")";
+    if (!coming.empty()) notify(db, who, home::strings::PREMIERES(coming));
     if (!verses.empty()) songs::countDown(db, who);
     db.exec("UPDATE rappers SET songs = 1 WHERE who = ? AND songs IS NOT 1", who);
 }

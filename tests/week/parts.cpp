@@ -191,16 +191,16 @@ TEST_F(Parts, ALabelContractEndsWithItsFine) {
 }
 
 TEST_F(Parts, GuestVersesPremiereAndPrisonersAreReleased) {
-    db.exec("INSERT INTO songs (who, title, released) VALUES (1, 'Far', 5), (1, 'Near', 3)");
+    db.exec("INSERT INTO songs (who, title, released) VALUES (1, 'Far', 7), (1, 'Near', 3), (1, 'Soon', 4)");
     db.exec("UPDATE data SET jail = 1, out = 1, popularity = 95");
     week();
     EXPECT_NE(
         notices().find(
-            "\"Far\" comes out in 2 weeks, with a verse of yours|Out now, with a verse of yours: \"Near\"|You are free again"),
+            "Out now, with a verse of yours: \"Near\"|Weeks until your verses come out: \"Soon\" (1), \"Far\" (4)|You are free again"),
         std::string::npos)
         << notices();
     EXPECT_EQ(db.value<std::string>("SELECT group_concat(released) FROM (SELECT released FROM songs ORDER BY id)"),
-              "4,2");
+              "6,2,3");
     EXPECT_EQ(number("SELECT jail FROM data"), 0);
     EXPECT_LE(number("SELECT popularity FROM data"), 100);
 }

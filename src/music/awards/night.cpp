@@ -41,9 +41,7 @@ Results results(const store::EditionView& edition) {
     results.popularity = std::min(results.popularity, model::MOST_POPULARITY);
     results.fans = int(std::floor((std::min(growth, model::MOST_GROWTH) - 1) * 100 + 0.5));
     for (auto& [artist, winner] : others) results.others.push_back(std::move(winner));
-    std::ranges::sort(results.others, [](const Results::Winner& a, const Results::Winner& b) {
-        return a.wins != b.wins ? a.wins > b.wins : a.name < b.name;
-    });
+    std::ranges::stable_sort(results.others, std::greater(), &Results::Winner::wins); // the first is in the news
     return results;
 }
 

@@ -9,26 +9,22 @@
 #include "music/awards/strings.h"
 #include "music/listeners/audience.h"
 
-#include <algorithm>
 #include <cmath>
-#include <tuple>
 
 namespace game::awards::store {
 
 namespace {
 
-// Whoever has the most nominations or trophies of an edition. The player wins a tie, and then the alphabet: as the
-// results of the night list them.
+// Whoever has the most nominations or trophies of an edition; the player wins a tie.
 struct Leader {
     std::string artist, name;
     int count = 0;
 };
 Leader leader(const std::map<std::string, int>& counts, const std::map<std::string, std::string>& names) {
-    auto place = [](const Leader& of) { return std::tuple(-of.count, of.artist != model::PLAYER, of.name); };
     Leader best;
     for (const auto& [artist, count] : counts)
-        best = std::min(best, Leader{artist, names.at(artist), count},
-                        [&](const Leader& a, const Leader& b) { return place(a) < place(b); });
+        if (count > best.count || (count == best.count && artist == model::PLAYER))
+            best = {artist, names.at(artist), count};
     return best;
 }
 
