@@ -1,10 +1,11 @@
 #!/usr/bin/env python3
-"""Floods a server of its own on this machine, and prints what it takes and how long an honest reader waits.
+"""Floods a server of its own on this machine, and prints what it takes and how long an honest reader waits: in the
+three seconds before, and during the flood.
 
-    bench/floods.py build/tools/backend/rizidi-server
+    bench/floods.py build/tools/backend/rizidi-server [part of a flood's name]
 
 Each flood is bounded in requests and in time."""
-import http.client, json, multiprocessing, socket, subprocess, sys, tempfile, threading, time
+import http.client, json, multiprocessing, os, socket, subprocess, sys, tempfile, threading, time
 
 PORT, PATIENCE = 8799, 20  # seconds for each wave of requests
 PHOTO = "A" * 119_000
@@ -20,19 +21,42 @@ def ask(method, path, value=None, token="", query="", timeout=60):
     return answer.status, body
 
 
-def player(nick):
-    """An account with a nickname: its id and token."""
+def account(operation, nick):
+    """Its id and token."""
     mail = {"email": nick + "@example.org", "password": "secret of " + nick}
-    found = json.loads(ask("POST", "/v1/accounts:signUp", mail)[1])
-    uid, token = found["localId"], found["idToken"]
+    found = json.loads(ask("POST", "/v1/accounts:" + operation, mail)[1])
+    return found["localId"], found["idToken"]
+
+
+def player(nick):
+    uid, token = account("signUp", nick)
     ask("PUT", "/logins/" + nick, {"uid": uid}, token)
     ask("PUT", "/profiles/" + uid, {"name": nick}, token)
     return uid, token
 
 
-def memory(server, kind):
-    with open(f"/proc/{server.pid}/status") as status:
-        return next(int(line.split()[1]) // 1024 for line in status if line.startswith(kind))
+def pair(eve, bob):
+    return "/dms/" + "_".join(sorted([eve[0], bob[0]]))
+
+
+class Server:
+    def __init__(self, folder):
+        self.file = folder + "/log"
+        self.start()
+
+    def start(self):
+        command = [sys.argv[1], "--port", str(PORT), "--file", self.file]
+        self.process = subprocess.Popen(command, stdin=subprocess.PIPE, stdout=subprocess.PIPE)
+        self.process.stdout.readline()
+
+    def stop(self):
+        self.process.stdin.write(b"quit\n")
+        self.process.stdin.close()
+        self.process.wait(60)
+
+    def memory(self, kind):
+        with open(f"/proc/{self.process.pid}/status") as status:
+            return next(int(line.split()[1]) // 1024 for line in status if line.startswith(kind))
 
 
 def read(paths, token, until, longest):
@@ -45,6 +69,23 @@ def read(paths, token, until, longest):
                 pass  # an answer that never comes counts with its time
             longest.value = max(longest.value, time.time() - began)
         time.sleep(0.02)
+
+
+class Reader:
+    """An honest player, in a process of its own."""
+    def __init__(self, bob, seconds):
+        week = (int(time.time()) - 345600) // 604800
+        paths = [("/lobby", '&orderBy="$key"&limitToLast=60'), (f"/challenge/{week}", ""),
+                 (f"/requests/{bob[0]}", ""), ("/leaderboard", '&orderBy="score"&limitToLast=50'),
+                 ("/publicPacks", ""), ("/mkt/cos", ""), ("/mkt/stats", ""), ("/dms/ann_" + bob[0], "")]
+        self.until, self.longest = (multiprocessing.Value("d", x) for x in (time.time() + seconds, 0))
+        self.process = multiprocessing.Process(target=read, args=(paths, bob[1], self.until, self.longest))
+        self.process.start()
+
+    def wait(self, seconds=0):
+        if seconds: self.until.value = time.time() + seconds
+        self.process.join()
+        return self.longest.value
 
 
 def many(threads, count, work):
@@ -131,19 +172,60 @@ def chunks(eve, bob):
 
 
 def photos(eve, bob):
-    pair = "/dms/" + "_".join(sorted([eve[0], bob[0]]))
     for who in (eve, bob):
         for i in range(28):
-            ask("POST", pair, {"uid": who[0], "text": "", "img": PHOTO}, who[1])
-    return hold(250, get(pair, eve[1]))
+            ask("POST", pair(eve, bob), {"uid": who[0], "text": "", "img": PHOTO}, who[1])
+    return hold(250, get(pair(eve, bob), eve[1]))
 
 
 def talks(eve, bob):
-    pair = "/dms/" + "_".join(sorted([eve[0], bob[0]]))
     for who in (eve, bob):
         for i in range(28):
-            ask("POST", pair, {"uid": who[0], "text": "", "img": PHOTO}, who[1])
-    return many(250, 5000, lambda i: ask("GET", pair, token=eve[1])[0])
+            ask("POST", pair(eve, bob), {"uid": who[0], "text": "", "img": PHOTO}, who[1])
+    return many(250, 5000, lambda i: ask("GET", pair(eve, bob), token=eve[1])[0])
+
+
+def again(path, query=""):
+    """Reads it on all connections that the server has."""
+    def flood(eve, bob):
+        return many(250, 20_000, lambda i: ask("GET", path(eve, bob), token=eve[1], query=query)[0])
+    return flood
+
+
+def part(eve, bob):
+    path = f"/cloudSaveData/{eve[0]}/slot1/g1/c1"
+    ask("PUT", path, "A" * 520_000, eve[1])
+    return again(lambda eve, bob: path)(eve, bob)
+
+
+def shared(eve, bob):
+    artists = [{"nick": f"{i:03}" + "x" * 90, "price": 5} for i in range(490)]
+    for who in [eve, bob] + [player(f"eve{i}") for i in range(2)]:
+        for i in range(5):
+            pack = {"name": f"p{i}", "author": "x", "ownerUid": who[0], "artists": artists}
+            ask("POST", "/publicPacks", pack, who[1])
+    nobody = json.loads(ask("POST", "/v1/accounts:signUp", {})[1])
+    return again(lambda eve, bob: "/publicPacks")((nobody["localId"], nobody["idToken"]), bob)
+
+
+def saves(eve, bob):
+    """Six players fill their clouds, and send all of it once more: the server writes its file anew."""
+    six = [player(f"eve{i}") for i in range(6)]
+    def send(i):
+        uid, token = six[i % 6]
+        part = i // 6 % 160
+        return ask("PUT", f"/cloudSaveData/{uid}/slot{part // 80 + 1}/g1/c{part % 80 + 1}", "A" * 520_000, token)[0]
+    return many(6, 2400, send)
+
+
+def longTalk(eve, bob):
+    key = "-{:019}".format
+    return {"db" + pair(eve, bob): {key(i): {"uid": eve[0], "text": "x", "ts": i} for i in range(170_000)}}
+
+
+def traders(eve, bob):
+    stats = {f"u{i:05}": {"nick": f"n{i:05}", "gains": i / 7, "divs": i, "co": "c", "tid": "t"} for i in range(10_000)}
+    return {"db/mkt/stats": stats}
 
 
 def lists(eve, bob):
@@ -162,43 +244,46 @@ def bodies(eve, bob):
     return hold(250, head + b"x" * 1_000_000)
 
 
+FLOODS = {
+    "records that others read": (records, "requests written"),
+    "packs": (packs, "published"),
+    "packs, read by a nameless account": (shared, "answers"),
+    "rows of a portfolio": (rows, "written"),
+    "a whole save in the cloud": (chunks, "connections"),
+    "one part of a save, again and again": (part, "answers"),
+    "saves until the file is written anew": (saves, "parts"),
+    "a conversation full of photos": (photos, "connections"),
+    "the same, read again and again": (talks, "answers"),
+    "170,000 short messages by their time": (again(pair, '&orderBy="ts"&limitToLast=80'), "answers", longTalk),
+    "10,000 traders": (again(lambda eve, bob: "/mkt/stats"), "answers", traders),
+    "requests that never end": (bodies, "connections"),
+    "empty lists without an account": (lists, "requests answered"),
+    "passwords for nobody": (passwords, "tried")}
+
+
 def main():
-    floods = {"records that others read": (records, "requests written"),
-              "packs": (packs, "published"),
-              "rows of a portfolio": (rows, "written"),
-              "a whole save in the cloud": (chunks, "connections"),
-              "a conversation full of photos": (photos, "connections"),
-              "the same, read again and again": (talks, "answers"),
-              "requests that never end": (bodies, "connections"),
-              "empty lists without an account": (lists, "requests answered"),
-              "passwords for nobody": (passwords, "tried")}
-    print("| flood | taken | memory before, MB | at most | longest wait, s |\n|---|---:|---:|---:|---:|")
-    for name, (flood, what) in floods.items():
+    print("| flood | taken | memory before, MB | at most | wait at rest, s | longest wait, s | load |")
+    print("|---|---:|---:|---:|---:|---:|---:|")
+    for name, (flood, what, *before) in FLOODS.items():
         if len(sys.argv) > 2 and sys.argv[2] not in name:
             continue
         with tempfile.TemporaryDirectory() as folder:
-            server = subprocess.Popen([sys.argv[1], "--port", str(PORT), "--file", folder + "/log"],
-                                      stdin=subprocess.PIPE, stdout=subprocess.PIPE)
-            server.stdout.readline()
+            server = Server(folder)
             try:
                 eve, bob = player("eve"), player("bob")
-                week = (int(time.time()) - 345600) // 604800
-                paths = [("/lobby", '&orderBy="$key"&limitToLast=60'), (f"/challenge/{week}", ""),
-                         (f"/requests/{bob[0]}", ""), ("/leaderboard", '&orderBy="score"&limitToLast=50'),
-                         ("/publicPacks", ""), ("/mkt/cos", ""), ("/dms/ann_" + bob[0], "")]
-                before = memory(server, "VmRSS")
-                until, longest = multiprocessing.Value("d", time.time() + 300), multiprocessing.Value("d", 0)
-                reader = multiprocessing.Process(target=read, args=(paths, bob[1], until, longest))
-                reader.start()
+                for there in before:  # what would take players a long time to write
+                    server.stop()
+                    with open(server.file, "a") as log:
+                        log.write(json.dumps(list(there(eve, bob).items())) + "\n")
+                    server.start()
+                    eve, bob = (account("signInWithPassword", nick) for nick in ("eve", "bob"))
+                memory, rest = server.memory("VmRSS"), Reader(bob, 3).wait()
+                reader = Reader(bob, 300)
                 taken = flood(eve, bob)
-                until.value = time.time() + 2
-                reader.join()
-                print(f"| {name} | {taken} {what} | {before} | {memory(server, 'VmHWM')} | {longest.value:.2f} |",
-                      flush=True)
+                print(f"| {name} | {taken} {what} | {memory} | {server.memory('VmHWM')} | {rest:.2f} | "
+                      f"{reader.wait(2):.2f} | {os.getloadavg()[0]:.0f} |", flush=True)
             finally:
-                server.stdin.write(b"quit\n")
-                server.stdin.close()
-                server.wait(60)
+                server.stop()
 
 
 main()

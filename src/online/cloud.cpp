@@ -108,8 +108,7 @@ void clearAway() {
 
 void giveUp(const Sending& upload, const Error& error) {
     net::delete_(upload->chunks + "/" + upload->gen);
-    upload->done(error == net::FULL ? "There is no room for it in the cloud. Delete another save there first."
-                                    : error);
+    upload->done(error);
 }
 
 void finish(const Sending& upload) {

@@ -22,4 +22,9 @@ inline constexpr const char* SETUP = "tools/backend/README.md"; // tells how the
 // What every online operation answers until the settings name the services.
 inline constexpr const char* NOT_CONNECTED = "This game isn't connected to a server yet. Everything else plays on.";
 
+// What the server says about saves that it doesn't take: the account has too many, or all players together.
+inline constexpr const char *NO_ROOM = "There is no room for it in the cloud. Delete another save there first.",
+                            *CLOUD_FULL =
+                                "The cloud is full and takes no new saves for now. Yours is safe on this phone.";
+
 } // namespace game::online::config

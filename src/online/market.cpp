@@ -16,6 +16,7 @@ namespace game::online::market {
 namespace {
 
 constexpr int RETRIES = 3;
+constexpr double PAUSE = 1000; // milliseconds before the next: somebody may trade without any
 
 std::string me() { return net::user ? net::user->uid : ""; }
 std::string nick() { return net::user ? net::user->name : ""; }
@@ -269,7 +270,8 @@ static void attempt(const std::string& id, Side side, std::optional<double> amou
         write(made.update, [=](const Error& error) {
             if (error != "LIVE_DENIED") return done(error, made.trade);
             if (triesLeft <= 1) return done("LIVE_BUSY", {});
-            attempt(id, side, amount, tid, triesLeft - 1, done); // somebody was faster
+            engine::after( // somebody was faster
+                PAUSE, [=] { attempt(id, side, amount, tid, triesLeft - 1, done); }, engine::Owner::NONE);
         });
     });
 }

@@ -48,7 +48,6 @@ bool answered(int status) { return status != 0 && (status < 502 || status > 504)
 Error failure(const Reply& reply, const std::string& call) {
     if (!answered(reply.status)) return "offline";
     if (reply.status >= 200 && reply.status < 300) return "";
-    if (reply.status == 507) return FULL;
     Json body = Json::parse(reply.body, nullptr, false);
     const Json& error = read::field(body, "error");
     std::string message = read::text(error, "message");
@@ -60,6 +59,7 @@ Error failure(const Reply& reply, const std::string& call) {
     std::string detail = error.is_object() ? message : read::text(error);
     if (reply.status == 401 && detail.find("token") != std::string::npos) return EXPIRED;
     if (reply.status == 401 || reply.status == 403) return "denied";
+    if (reply.status == 507 && !detail.empty()) return detail; // no room for a save
     if (detail.empty()) detail = "HTTP " + std::to_string(reply.status);
     return (call.empty() ? "request" : call) + " failed (" + detail + ")";
 }

@@ -44,8 +44,6 @@ void betweenWeeks(std::function<void()> work);
 // Not when a web server in front of the services says that it can't reach them: they may be back in a moment.
 bool answered(int status);
 
-inline constexpr const char* FULL = "full"; // the account has no room left for saves
-
 // What an answer says went wrong, "" for nothing. `call` names a call to the file store.
 struct Reply {
     int status = 0;

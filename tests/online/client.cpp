@@ -281,6 +281,20 @@ TEST_F(Online, ModeratorsKeepThePeace) {
     EXPECT_EQ(error([&](auto done) { admin::removePicture("../admins", done); }), "request failed (not a path)");
 }
 
+TEST_F(Online, AFullServerTakesNoSavesButAllElse) {
+    backend::Backend small({.room = 5'000});
+    settings::set("DATABASE_URL", small.address());
+    settings::set("IDENTITY_URL", small.address());
+    small.advance(engine::clock::seconds() * 1000 - small.now());
+    Profile ann = as("Ann", true);
+    auto up = [&] { return error([&](auto done) { store::uploadSave(1, done); }); };
+    EXPECT_EQ(up(), "");
+    EXPECT_EQ(up(), "The cloud is full and takes no new saves for now. Yours is safe on this phone.");
+    EXPECT_EQ(error([&](auto done) { store::sendLobby("Hello", ann, done); }), "");
+    EXPECT_EQ(error([&](auto done) { store::deleteSave(1, done); }), "");
+    EXPECT_EQ(up(), "");
+}
+
 TEST_F(Online, SavesInTheCloudAreWholeOrUntouched) {
     as("Ann", true);
     auto up = [&] { return error([&](auto done) { store::uploadSave(2, done); }); };

@@ -7,6 +7,7 @@
 #include "business/stocks/strings.h"
 #include "career/state.h"
 #include "core/difficulty/effects.h"
+#include "engine/net.h"
 #include "online/market_rules.h"
 
 #include <cmath>
@@ -432,6 +433,47 @@ TEST_F(LiveCareers, OfTwoOrdersOnOnePoolOneIsMadeAnew) {
     EXPECT_EQ(order(ANN, lamp, Side::BUY, 36'000), "LIVE_BUSY");
     EXPECT_EQ(open(ANN), 0);
     EXPECT_EQ(cash(ANN), 900'000 - 90'000 - 36'000);
+}
+
+// Somebody whose phone reads and sends faster than any other.
+TEST_F(LiveCareers, ATraderWithoutPauseLeavesTheCompanyToOthers) {
+    std::string lamp = go(BOB), eve = as("Eve", true).uid;
+    value<market::LiveMember>(market::join);
+    later(DAY + MINUTE);
+    as("Ann");
+    look(ANN);
+    std::string token; // from her other phone
+    engine::net::send(
+        {.method = "POST",
+         .address = server.address() + "/v1/accounts:signInWithPassword?key=key",
+         .body = R"({"email":"Eve@example.org","password":"secret of Eve"})"},
+        [&](const engine::net::Answer& answer) { token = Json::parse(answer.body).value("idToken", "-"); });
+    until([&] { return !token.empty(); });
+    int made = 0;
+    bool goesOn = true;
+    std::function<void()> buy = [&] {
+        const Json all = server.look("mkt"), *limits = &market_rules::get(all, "limits/" + eve),
+                   *stats = &market_rules::get(all, "stats/" + eve);
+        market::TradeSnapshot now{.id = lamp,
+                                  .company = market::company(lamp, all["cos"][lamp]),
+                                  .holding =
+                                      market::holding(market_rules::get(all, "holders/" + lamp + "/" + eve))};
+        if (limits->is_object()) now.limits = {(*limits)["day"], (*limits)["bought"], (*limits)["received"]};
+        if (stats->is_object()) now.stats = {"Eve", (*stats)["gains"], (*stats)["divs"]};
+        double time = market::serverNow();
+        Json update = market::build::trade(now, eve, "Eve", Side::BUY, 100, market::newTid(eve), time).update;
+        engine::net::send(
+            {.method = "PATCH", .address = server.address() + "/.json?auth=" + token, .body = update.dump()},
+            [&](const engine::net::Answer& answer) {
+                made += answer.status == 200;
+                if (goesOn) buy();
+            });
+    };
+    buy();
+    for (int i = 0; i < 12; i++) EXPECT_EQ(order(ANN, lamp, Side::BUY, 1'000), "");
+    EXPECT_GE(made, 10);
+    goesOn = false;
+    pass(50);
 }
 
 // Whatever breaks, and whenever: in the end the careers have what the market's books say.

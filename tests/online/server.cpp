@@ -22,6 +22,9 @@ TEST(OnlineTree, KeepsRecordsAndAnswersLists) {
     set(tree, {"a"}, nullptr);
     EXPECT_EQ(tree, Json::object());
     EXPECT_EQ(resolve({{"x", Json::object()}, {"y", nullptr}}, Json(), 7), Json()) << "what is empty isn't there";
+    auto answer = [](const Json& there, const std::map<std::string, std::string>& query) {
+        return Json::parse(backend::answer(there, query));
+    };
     Json list = resolve(Json::array({"a", nullptr, "c"}), Json(), 7);
     EXPECT_EQ(answer(list, {}), Json::array({"a", nullptr, "c"}));
     EXPECT_EQ(answer({{"900000000", 1}}, {}), (Json{{"900000000", 1}}));
@@ -195,17 +198,32 @@ TEST(OnlineServer, ClientsThatSayNothingKeepNobodyOut) {
     close(client);
 }
 
+TEST_F(Online, OneAccountOnAllConnectionsKeepsNobodyOut) {
+    as("Eve", true);
+    server.fail({.kind = backend::Fault::LATE, .part = "/lobby", .times = 300, .milliseconds = 1000});
+    for (int i = 0; i < 300; i++)
+        engine::net::send({.address = server.address() + "/lobby.json?auth=" + net::token()}, [](const auto&) {});
+    until([&] { return server.requests("/lobby") == 4; });
+    EXPECT_EQ(as("Bob", true).name, "Bob");
+    EXPECT_LT(server.requests("/lobby"), 200u);
+}
+
 TEST(OnlineServer, RemembersEverythingButPasswords) {
     std::string file = testing::TempDir() + "rizidi.log";
+    const Json saved{
+        {"c1", std::string(700'000, 'A')}, {"c2", "\"\\\n\x1f\x7f" + std::string(700'000, '"')}, {"c3", "é"}};
     {
         backend::Backend server({.file = file});
         server.put("logins/ann", {{"uid", "u1"}});
         server.put("lobby/m1", {{"text", "hi"}});
         server.put("lobby/m1", nullptr);
+        server.put("cloudSaveData/u1/slot1/g1", saved); // the file is written anew in lines of a million bytes
         EXPECT_FALSE(server.setAdmin("bob", true));
     }
     std::ofstream(file, std::ios::app) << "[\"db/logins/ann\",nul"; // the power went
     backend::Backend server({.file = file, .admins = {"Ann"}});
+    EXPECT_EQ(server.look("cloudSaveData/u1/slot1/g1"), saved);
+    server.put("cloudSaveData", nullptr);
     EXPECT_EQ(server.look(""), (Json{{"admins", {{"u1", true}}}, {"logins", {{"ann", {{"uid", "u1"}}}}}}));
 }
 

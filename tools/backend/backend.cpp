@@ -23,13 +23,13 @@ namespace {
 namespace crypto = game::security::crypto;
 namespace rules = game::online::rizidi_rules;
 namespace market = game::online::market_rules;
+namespace config = game::online::config;
 
 constexpr int64_t TOKEN_LASTS = 3600'000, FORGET_TRIES = 300'000;  // milliseconds
 constexpr int64_t PACE = 30'000, HOUR = 3600'000, DAY = 24 * HOUR; // milliseconds
 constexpr size_t MOST_POSTS = 30, MOST_MAILS = 1000, MOST_KEPT = 1000;
 constexpr size_t MOST_TRIES = 10, MOST_BYTES = 160'000, MOST_CHUNK = 530'000, MOST_FORM = 16'000;
 constexpr size_t MOST_A_DAY = 20'000'000; // bytes that an account writes beside its saves
-constexpr size_t MOST_TALKS = 5;          // that an account reads at a time: the game looks again every 3 seconds
 constexpr size_t MOST_CHANGES = 100;      // in one request: each is compared with all others
 constexpr int MOST_HASHED = 16;           // passwords at a time: they take all of the processor
 constexpr size_t MOST_ACCOUNTS = 50;      // from one address in an hour
@@ -37,9 +37,10 @@ constexpr size_t OLD_LINES = 64 << 20;    // bytes that the file may hold of wha
 constexpr size_t MOST_LISTS = 200;        // whose text is kept
 constexpr int ROUNDS = 210'000;
 // Of one account's saves: the largest one, and the one that takes its place.
-constexpr size_t MOST_SAVED = 2 * game::online::config::SAVE_CHUNKS * MOST_CHUNK;
-constexpr size_t MOST_SAVED_A_DAY = 10 * MOST_SAVED; // the file grows by all that is sent, and is written anew
-constexpr const char *SLOW = "Slow down a little.", *FULL = "No room for more saves.";
+constexpr size_t MOST_SAVED = 2 * config::SAVE_CHUNKS * MOST_CHUNK;
+constexpr size_t MOST_SENT_A_DAY = 10 * MOST_SAVED; // from one account or address, since the file grows by it
+constexpr size_t LONGEST_LINE = 1 << 20;            // of the file, where a record is no longer by itself
+constexpr const char* SLOW = "Slow down a little.";
 
 std::string hashed(const std::string& password, const std::string& salt) {
     return crypto::hex(crypto::slow(password, salt, ROUNDS));
@@ -123,6 +124,7 @@ void Backend::load() {
             for (const Json& change : changes) set(state_, split(change[0].get<std::string>()), change[1]);
     }
     if (old.bad()) stop(" can't be read");
+    held_ = weight(state_);
     rewrite();
     enlist({}, true);
 }
@@ -151,10 +153,34 @@ void Backend::enlist(const Path& changed, bool there) {
          [&](const std::string& nick, const Json& login) { note(nicknames_, text(login, "uid"), nick); });
 }
 
+// Adds a change to a line of the file.
+static void tell(std::string& line, const Path& path, const Json& value) {
+    line += line.empty() ? "[[" : ",[";
+    write(line, join(path), false);
+    line += ',';
+    write(line, value, false);
+    line += ']';
+}
+
+static void tellAll(std::ostream& to, Path path, const Json& value) {
+    if (!value.is_object() || weight(value) < LONGEST_LINE) {
+        std::string line;
+        tell(line, path, value);
+        to << line << "]\n";
+        return;
+    }
+    path.emplace_back();
+    for (const auto& [key, child] : value.items()) {
+        path.back() = key;
+        tellAll(to, path, child);
+    }
+}
+
 void Backend::rewrite() {
     std::string fresh = options_.file + ".new";
     std::ofstream log(fresh, std::ios::trunc);
-    log << "[[\"\"," << state_ << "]]" << std::endl;
+    tellAll(log, {}, state_);
+    log.flush();
     if (!log) {
         log.close();
         std::filesystem::remove(fresh); // the disk may be full, and the old file is whole
@@ -169,14 +195,13 @@ void Backend::rewrite() {
 
 void Backend::keep(const std::vector<std::pair<Path, Json>>& changes) {
     if (!options_.file.empty()) {
-        Json list = Json::array();
-        for (const auto& [path, value] : changes) list.push_back(Json::array({join(path), value}));
-        std::string line = list.dump();
+        std::string line;
+        for (const auto& [path, value] : changes) tell(line, path, value);
         // After a full disk, too: half a line may stand at the end.
         if (!log_ && now() < again_) throw std::runtime_error("the disk takes no more");
         if (!log_ || more_ > std::max(whole_, OLD_LINES)) rewrite();
         more_ += line.size();
-        log_ << line << std::endl;
+        log_ << line << ']' << std::endl;
         if (!log_) throw std::runtime_error("the disk takes no more");
     }
     for (const auto& [path, value] : changes) {
@@ -185,6 +210,7 @@ void Backend::keep(const std::vector<std::pair<Path, Json>>& changes) {
             return std::equal(path.begin() + 1, path.begin() + long(common), list.first.begin());
         });
         enlist(path, false);
+        held_ += weight(value) - weight(get(state_, path));
         set(state_, path, value);
         enlist(path, true);
     }
@@ -491,7 +517,8 @@ size_t Backend::saidToday(Path list, const rules::Row& row, const std::string& u
 }
 
 // Answers why it is refused, "" when it is done: all of it or nothing.
-std::string Backend::write(const std::string& method, const Path& path, const Json& value, const std::string& uid) {
+std::string Backend::write(const std::string& method, const Path& path, const Json& value, const std::string& uid,
+                           const std::string& from) {
     if (uid.empty()) return "sign in";
     const int64_t time = now();
     const Json& db = get(state_, {"db"});
@@ -541,17 +568,24 @@ std::string Backend::write(const std::string& method, const Path& path, const Js
         if (another && (names++ || nicknames_.contains(uid))) return "one nickname for each";
     }
     for (const auto& [to, fresh] : changes) {
-        if (to[0] == "cloudSaveData" && fresh.is_string() &&
-            !hasRoom(to, fresh.get_ref<const std::string&>().size()))
-            return FULL;
+        if (to[0] == "cloudSaveData" && fresh.is_string()) {
+            if (held_ > options_.room) return config::CLOUD_FULL;
+            if (!hasRoom(to, fresh.get_ref<const std::string&>().size())) return config::NO_ROOM;
+        }
         if (to[0] == "cloudSaves" && !fresh.is_null() && !isWhole(to, fresh))
             return "parts of the save are missing";
     }
-    Volume& volume = volumes_[uid];
-    if (volume.since <= time - DAY) volume = {.since = time};
-    for (auto& [to, fresh] : changes)
-        (to[0] == "cloudSaveData" ? volume.saved : volume.bytes) += join(to).size() + fresh.dump().size();
-    if (volume.bytes > MOST_A_DAY || volume.saved > MOST_SAVED_A_DAY) return SLOW;
+    if (today_ <= time - DAY) {
+        today_ = time;
+        sent_.clear();
+    }
+    for (const auto& [to, fresh] : changes) {
+        bool save = to[0] == "cloudSaveData";
+        std::string kind = save ? " saves" : " else";
+        size_t bytes = join(to).size() + weight(fresh);
+        if ((sent_[uid + kind] += bytes) > (save ? MOST_SENT_A_DAY : MOST_A_DAY)) return SLOW;
+        if (!from.empty() && (sent_[from + kind] += bytes) > MOST_SENT_A_DAY) return SLOW;
+    }
 
     std::vector<std::pair<Path, Json>> whole = changes;
     for (auto& [to, fresh] : whole) to.insert(to.begin(), "db");
@@ -628,18 +662,14 @@ static bool isList(const Path& path, const rules::Row& row) {
     return path.size() == size_t(std::ranges::count(row.path, '/'));
 }
 
-// What anybody may add to is read a page at a time: the newest of it, or the best, however much is asked for.
+// What anybody may add to is read a page at a time: the newest of it, or the best, whatever is asked for.
 static std::map<std::string, std::string> page(const Path& path, const rules::Row& row,
-                                               std::map<std::string, std::string> query) {
-    query.erase("auth");
-    if (!isList(path, row) || row.more.page == rules::ALL) return query;
-    query.erase("shallow");
-    std::string &order = query["orderBy"],
-                &limit = query[query.contains("limitToFirst") ? "limitToFirst" : "limitToLast"];
-    std::erase(order, '"');
-    if (order.empty()) order = row.more.by;
-    size_t asked = std::strtoul(limit.c_str(), nullptr, 10);
-    limit = std::to_string(asked > 0 ? std::min(asked, row.more.page) : row.more.page);
+                                               const std::map<std::string, std::string>& asked) {
+    std::map<std::string, std::string> query;
+    bool paged = isList(path, row) && row.more.page != rules::ALL;
+    if (paged) query = {{"orderBy", std::string(row.more.by)}, {"limitToLast", std::to_string(row.more.page)}};
+    for (const auto& [name, value] : asked)
+        if (paged ? name == "startAt" || name == "endAt" : name == "shallow") query[name] = value;
     return query;
 }
 
@@ -650,43 +680,26 @@ Response Backend::database(const Request& request) {
     if (request.body.size() > most) return json({{"error", "Data is too large"}}, 413);
     Json value = request.body.empty() ? Json() : parse(request.body);
 
-    bool reads = request.method == "GET", talk = reads && path.size() == 2 && path[0] == "dms";
-    std::shared_ptr<void> turn; // ends after the lock
     std::unique_lock lock(mutex_);
     std::string uid = token == request.query.end() ? "" : who(token->second);
-    if (talk && !uid.empty()) { // a few of each account, so that nobody waits behind hundreds of somebody else's
-        if (talking_.count(uid) >= MOST_TALKS) return json({{"error", SLOW}}, 429);
-        talking_.insert(uid);
-        lock.unlock();
-        talks_.acquire();
-        turn = std::shared_ptr<void>(nullptr, [this, uid](void*) {
-            talks_.release();
-            std::lock_guard lock(mutex_);
-            talking_.erase(talking_.find(uid));
-        });
-        lock.lock();
-    }
     Response denied = json({{"error", "Permission denied"}}, 401);
     if (token != request.query.end() && uid.empty()) // also where anyone may read
         return json({{"error", "Auth token is expired"}}, 401);
     if (get(state_, {"accounts", uid, "anonymous"}) == Json(true)) uid.clear(); // nobody in particular
-    if (reads) {
+    if (request.method == "GET") {
         const rules::Row* row = rules::read(get(state_, {"db"}), path, uid);
         if (!row) return denied;
         const Json& there = get(get(state_, {"db"}), path);
-        std::map<std::string, std::string> query = page(path, *row, request.query), usual = page(path, *row, {});
+        std::map<std::string, std::string> query = page(path, *row, request.query);
         bool shared = row->reads == "PLAYERS" || row->reads == "ANYBODY"; // every phone gets the same
-        if (shared && isList(path, *row) && query == usual && !there.is_null()) {
-            if (lists_.size() >= MOST_LISTS) lists_.clear();
-            std::shared_ptr<const Response>& kept = lists_[path];
-            if (!kept) kept = std::make_shared<Response>(json(answer(there, query)));
-            std::shared_ptr<const Response> list = kept;
-            lock.unlock();
-            return *list;
-        }
-        Json found = answer(there, query);
-        lock.unlock(); // a long text takes its time
-        return json(found);
+        if (!shared || !isList(path, *row) || there.is_null() || query != page(path, *row, {}))
+            return {200, answer(there, query)};
+        if (lists_.size() >= MOST_LISTS) lists_.clear();
+        std::shared_ptr<const std::string>& kept = lists_[path];
+        if (!kept) kept = std::make_shared<std::string>(answer(there, query));
+        std::shared_ptr<const std::string> list = kept;
+        lock.unlock(); // copying it takes its time
+        return {200, *list};
     }
     bool removes = request.method == "DELETE", posts = request.method == "POST";
     if (!removes && !posts && request.method != "PUT" && request.method != "PATCH")
@@ -694,13 +707,13 @@ Response Backend::database(const Request& request) {
     if (!removes && (value.is_discarded() || request.body.empty()))
         return json({{"error", "Invalid data; couldn't parse JSON object"}}, 400);
     if (posts) path.push_back(newKey());
-    refusal_ = write(request.method, path, value, uid);
+    refusal_ = write(request.method, path, value, uid, addressOf(request));
     if (refusal_ == SLOW) return json({{"error", SLOW}}, 429);
-    if (refusal_ == FULL) return json({{"error", FULL}}, 507);
+    if (refusal_ == config::CLOUD_FULL || refusal_ == config::NO_ROOM) return json({{"error", refusal_}}, 507);
     if (!refusal_.empty()) return denied;
     if (removes) return json(nullptr);
     if (posts) return json({{"name", path.back()}});
-    return json(request.method == "PATCH" ? value : answer(get(get(state_, {"db"}), path), {}));
+    return {200, answer(request.method == "PATCH" ? value : get(get(state_, {"db"}), path), {})};
 }
 
 } // namespace backend

@@ -14,7 +14,6 @@
 #include <deque>
 #include <fstream>
 #include <mutex>
-#include <semaphore>
 #include <set>
 
 namespace backend {
@@ -24,6 +23,7 @@ struct Options {
     std::string file;                // keeps everything; "" keeps nothing
     std::vector<std::string> admins; // nicknames that are registered already
     bool open = true;                // new accounts can be made
+    size_t room = 10'000'000'000;    // bytes of memory: with more it takes no saves
 };
 
 struct Fault {
@@ -69,7 +69,8 @@ private:
     Response database(const Request& request);
     Response signedIn(const std::string& uid);
 
-    std::string write(const std::string& method, const Path& path, const Json& value, const std::string& uid);
+    std::string write(const std::string& method, const Path& path, const Json& value, const std::string& uid,
+                      const std::string& from);
     size_t saidToday(Path list, const game::online::rizidi_rules::Row& row, const std::string& uid);
     std::string newKey();
     std::string who(const std::string& token); // "" for an unknown or old one
@@ -94,9 +95,8 @@ private:
     size_t whole_ = 0, more_ = 0;                           // bytes of the file: as it was written anew, and since
     int64_t again_ = 0;                                     // when it is tried once more after a full disk
     std::map<std::string, std::string> emails_, nicknames_; // accounts by e-mail, nicknames by account
-    std::multiset<std::string> talking_;                    // accounts that read a conversation
-    std::counting_semaphore<> talks_{4}; // read at a time: ten million bytes of photos, twice for a moment
-    std::map<Path, std::shared_ptr<const Response>> lists_; // that all players read, as they were last read
+    std::map<Path, std::shared_ptr<const std::string>> lists_; // that all players read, as they were last read
+    size_t held_ = 0;                                          // bytes of memory that the state takes, about
     int64_t moved_ = 0, lastKeyTime_ = 0;
     std::string lastKey_;
     struct Token {
@@ -107,12 +107,9 @@ private:
     std::map<std::pair<std::string, std::string>, std::vector<int64_t>> tries_; // to sign in, by e-mail and address
     std::map<std::string, std::vector<int64_t>> posts_;                         // by account
     std::map<std::pair<std::string, bool>, std::vector<int64_t>> accountsFrom_; // by address, nameless ones apart
-    struct Volume {
-        int64_t since = 0;
-        size_t bytes = 0, saved = 0; // the latter in the cloud
-    };
-    std::map<std::string, Volume> volumes_; // by account
-    std::atomic<int> hashing_ = 0;          // passwords
+    std::map<std::string, size_t> sent_; // bytes of a day, by account and address
+    int64_t today_ = 0;                  // when it began
+    std::atomic<int> hashing_ = 0;       // passwords
     std::vector<Fault> faults_;
     std::vector<Mail> mails_;
     std::string refusal_;

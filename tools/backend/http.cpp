@@ -50,7 +50,7 @@ HttpServer::HttpServer(int port, Handler handler) : handler_(std::move(handler))
     address.sin_port = htons(uint16_t(port));
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     socklen_t size = sizeof address;
-    if (bind(socket_, reinterpret_cast<sockaddr*>(&address), size) || listen(socket_, 128)) {
+    if (bind(socket_, reinterpret_cast<sockaddr*>(&address), size) || listen(socket_, 4096)) {
         close(socket_);
         throw std::runtime_error("port " + std::to_string(port) + " can't be had");
     }
@@ -84,12 +84,12 @@ bool HttpServer::makeRoom() {
 }
 void HttpServer::dismiss(Connection& client) {
     shutdown(client.socket, SHUT_RDWR); // its thread closes it
-    client.waits = false;
-    client.holds = 0;
+    client = {.socket = client.socket, .waits = false, .ended = true};
 }
-void HttpServer::waits(Connection& client, bool on) {
+bool HttpServer::waits(Connection& client, bool on) {
     std::lock_guard lock(mutex_);
-    client.waits = on;
+    client.waits = on && !client.ended;
+    return !client.ended && !stopping_;
 }
 
 // Where all hold too much together, somebody has more than a fair part: of those, again, who has taken longest.
@@ -188,13 +188,17 @@ void HttpServer::answer(Connection& connection) {
         text.resize(head + 4 + size);
         text.erase(0, head + 4);
         request.body = std::move(text);
-        waits(connection, false);
-        response = handler_(request);
+        // Whoever asks for hundreds of things at a time waits behind himself.
+        auto token = request.query.find("auth");
+        const std::string& who = token == request.query.end() ? request.headers["x-forwarded-for"] : token->second;
+        sem_t& turn = turns_[std::hash<std::string>()(who) % turns_.size()].free;
+        sem_wait(&turn);
+        if (waits(connection, false)) response = handler_(request);
+        sem_post(&turn);
         request = {};
         waits(connection, true);
     }
     if (!response) return;
-    response->body.shrink_to_fit();
     holds(connection, response->body.size());
     auto sends = [&](const std::string& part, int more) {
         for (size_t sent = 0; sent < part.size();) {

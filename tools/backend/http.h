@@ -1,12 +1,14 @@
 // As much of a web server as the services need: it listens on this machine only, and answers side by side.
 #pragma once
 
+#include <array>
 #include <atomic>
 #include <functional>
 #include <list>
 #include <map>
 #include <mutex>
 #include <optional>
+#include <semaphore.h>
 #include <string>
 #include <thread>
 
@@ -38,11 +40,16 @@ private:
         int socket;
         bool waits = true; // for its client, to send or to take more
         size_t holds = 0;  // bytes of its request or answer
+        bool ended = false;
+    };
+    struct Turns { // of one client
+        Turns() { sem_init(&free, 0, 4); }
+        sem_t free;
     };
     void accept();
     bool makeRoom();
     void answer(Connection& client);
-    void waits(Connection& client, bool on);
+    bool waits(Connection& client, bool on); // false when it has ended meanwhile
     void holds(Connection& client, size_t bytes);
     static void dismiss(Connection& client);
     Handler handler_;
@@ -50,6 +57,7 @@ private:
     std::atomic<bool> stopping_ = false;
     std::mutex mutex_;
     std::list<Connection> open_; // oldest first
+    std::array<Turns, 4096> turns_;
     std::thread thread_;
 };
 

@@ -9,9 +9,10 @@
 #include <sstream>
 
 static int usage() {
-    std::puts("rizidi-server [--port N] [--file FILE] [--admin NICKNAME]... [--closed]\n"
+    std::puts("rizidi-server [--port N] [--file FILE] [--room GB] [--admin NICKNAME]... [--closed]\n"
               "  --port    on this machine, 8780 without it\n"
               "  --file    keeps accounts and everything players write; \"rizidi.log\" without it\n"
+              "  --room    gigabytes of memory: with more it takes no new saves, 10 without it\n"
               "  --admin   a registered player who may moderate\n"
               "  --closed  nobody can register\n"
               "  --rules   prints the rules for a hosted database, and ends\n"
@@ -59,6 +60,8 @@ int main(int count, char** values) try {
             options.port = std::stoi(value);
         else if (name == "--file")
             options.file = value;
+        else if (name == "--room")
+            options.room = size_t(std::stod(value) * 1e9);
         else if (name == "--admin")
             options.admins.push_back(value);
         else

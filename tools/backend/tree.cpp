@@ -4,6 +4,7 @@
 #include "online/rizidi_rules.h"
 
 #include <algorithm>
+#include <charconv>
 #include <cmath>
 
 namespace backend {
@@ -93,71 +94,132 @@ static Json resolveBelow(const Json& written, const Json& old, int64_t now, size
 }
 Json resolve(const Json& written, const Json& old, int64_t now) { return resolveBelow(written, old, now, 0); }
 
-static Json plain(const Json& value) {
-    if (!value.is_object()) return value;
-    size_t most = 0;
-    bool list = true;
-    for (const auto& [key, child] : value.items()) {
-        list = list && isWhole(key);
-        if (list) most = std::max<size_t>(most, std::stoul(key));
-    }
-    if (list && value.size() * 2 > most) {
-        Json items = Json::array();
-        for (size_t i = 0; i <= most; i++) items.push_back(plain(get(value, {std::to_string(i)})));
-        return items;
-    }
-    Json record = Json::object();
-    for (const auto& [key, child] : value.items()) record[key] = plain(child);
-    return record;
+size_t weight(const Json& value) {
+    constexpr size_t NODE = 100; // with its place in the tree
+    if (value.is_null()) return 0;
+    if (value.is_string()) return NODE + value.get_ref<const std::string&>().size();
+    size_t sum = NODE;
+    if (value.is_object())
+        for (const auto& [key, child] : value.get_ref<const Json::object_t&>()) sum += key.size() + weight(child);
+    return sum;
 }
 
-Json answer(const Json& value, const std::map<std::string, std::string>& query) {
+static void write(std::string& to, const std::string& text) {
+    constexpr size_t STEP = 64; // photos and saves have nothing special for long: so much is looked at in one go
+    auto special = [](unsigned char c) { return (c < 32) | (c == '"') | (c == '\\'); };
+    to += '"';
+    for (size_t at = 0; at < text.size(); at += STEP) {
+        std::string_view part = std::string_view(text).substr(at, STEP);
+        unsigned char any = part.size() < STEP;
+        if (!any)
+            for (size_t i = 0; i < STEP; i++) any |= special(part[i]);
+        if (!any) {
+            to += part;
+            continue;
+        }
+        for (char c : part)
+            if (special(c))
+                (to += "\\u00") += {"0123456789abcdef"[c >> 4], "0123456789abcdef"[c & 15]};
+            else
+                to += c;
+    }
+    to += '"';
+}
+
+static size_t lengthAsList(const Json::object_t& record) { // 0 where it is none
+    size_t most = 0;
+    for (const auto& [key, child] : record) {
+        if (!isWhole(key)) return 0;
+        most = std::max<size_t>(most, std::stoul(key));
+    }
+    return record.size() * 2 > most ? most + 1 : 0;
+}
+
+void write(std::string& to, const Json& value, bool lists) {
+    if (value.is_string()) return write(to, value.get_ref<const std::string&>());
+    if (value.is_number()) {
+        char text[32], *end = text + sizeof text;
+        end = value.is_number_float()      ? std::to_chars(text, end, value.get<double>()).ptr
+              : value.is_number_unsigned() ? std::to_chars(text, end, value.get<uint64_t>()).ptr
+                                           : std::to_chars(text, end, value.get<int64_t>()).ptr;
+        to.append(text, end);
+        return;
+    }
+    if (!value.is_object()) {
+        to += value.dump();
+        return;
+    }
+    const auto& record = value.get_ref<const Json::object_t&>();
+    const size_t length = lists ? lengthAsList(record) : 0, start = to.size();
+    for (size_t i = 0; i < length; i++) {
+        to += ',';
+        write(to, get(value, {std::to_string(i)}), lists);
+    }
+    if (!length)
+        for (const auto& [key, child] : record) {
+            to += ',';
+            write(to, key);
+            to += ':';
+            write(to, child, lists);
+        }
+    if (record.empty()) to += ' ';
+    to[start] = length ? '[' : '{';
+    to += length ? ']' : '}';
+}
+
+std::string answer(const Json& value, const std::map<std::string, std::string>& query) {
     auto asked = [&](const std::string& name) {
         auto found = query.find(name);
-        return found == query.end() ? std::string() : found->second;
+        std::string text = found == query.end() ? "" : found->second;
+        std::erase(text, '"');
+        return text;
     };
-    if (!value.is_object()) return value;
-    if (asked("shallow") == "true") {
+    std::string text, order = asked("orderBy"), limit = asked("limitToLast");
+    if (value.is_object() && asked("shallow") == "true") {
         Json keys = Json::object();
         for (const auto& [key, child] : value.items()) keys[key] = true;
-        return keys;
+        return keys.dump();
     }
-    std::string order = asked("orderBy");
-    std::erase(order, '"');
-    if (order.empty()) return plain(value);
+    if (!value.is_object() || order.empty()) {
+        text.reserve(weight(value));
+        write(text, value, true);
+        return text;
+    }
+    const auto& all = value.get_ref<const Json::object_t&>();
+    const size_t most = isWhole(limit) ? std::stoul(limit) : all.size();
+    auto begin = all.begin(), end = all.end();
+    if (order == "$key") {
+        const std::string from = asked("startAt"), to = asked("endAt");
+        if (!to.empty()) end = all.upper_bound(to);
+        begin = to.empty() || from <= to ? all.lower_bound(from) : end;
+    }
     // By a number of each record, then by key: whole numbers first.
-    using Place = std::tuple<double, bool, size_t, std::string>;
-    std::vector<std::pair<Place, const Json*>> sorted;
-    std::string from = order == "$key" ? asked("startAt") : "", to = order == "$key" ? asked("endAt") : "";
-    std::erase(from, '"');
-    std::erase(to, '"');
-    // The newest of a talk that may be endless. Only whole numbers sort otherwise, before all others.
-    if (std::string most = asked("limitToLast");
-        order == "$key" && isWhole(most) && !query.contains("limitToFirst") && (to.empty() || from <= to)) {
-        const auto& all = value.get_ref<const Json::object_t&>();
-        auto begin = all.lower_bound(from), at = to.empty() ? all.end() : all.upper_bound(to);
-        Json last = Json::object();
-        while (at != begin && last.size() < std::stoul(most) && !isWhole(std::prev(at)->first)) {
-            at--;
-            last[at->first] = plain(at->second);
-        }
-        if (last.size() == std::stoul(most) && !last.empty()) return last;
-    }
-    for (const auto& [key, child] : value.items()) {
-        if (key < from || (!to.empty() && key > to)) continue;
-        const Json& by = order == "$key" ? Json() : get(child, {order});
-        double number = by.is_number() ? by.get<double>() : 0;
-        sorted.push_back({{number, !isWhole(key), isWhole(key) ? std::stoul(key) : 0, key}, &child});
-    }
-    std::ranges::sort(sorted, {}, &std::pair<Place, const Json*>::first);
-    auto count = [&](const char* name) {
-        std::string text = asked(name);
-        return isWhole(text) ? std::min<size_t>(std::stoul(text), sorted.size()) : sorted.size();
+    using Place = std::tuple<double, size_t, std::string_view>;
+    std::vector<std::pair<Place, const Json*>> found;
+    auto add = [&](const auto& each) {
+        const Json& by = get(each.second, {order});
+        size_t whole = isWhole(each.first) ? std::stoul(each.first) : SIZE_MAX;
+        found.push_back({{by.is_number() ? by.template get<double>() : 0, whole, each.first}, &each.second});
     };
-    size_t first = sorted.size() - count("limitToLast"), last = std::max(first, count("limitToFirst"));
-    Json record = Json::object();
-    for (size_t i = first; i < last; i++) record[std::get<3>(sorted[i].first)] = plain(*sorted[i].second);
-    return record.empty() ? Json() : record;
+    if (order == "$key") // the newest of a talk that may be endless
+        for (auto at = end; at != begin && found.size() < most && !isWhole(std::prev(at)->first);) add(*--at);
+    if (found.size() < most) {
+        found.clear();
+        std::for_each(begin, end, add);
+        std::ranges::sort(found, {}, &std::pair<Place, const Json*>::first);
+        if (found.size() > most) found.erase(found.begin(), found.end() - long(most));
+    }
+    size_t room = 2;
+    for (const auto& [place, child] : found) room += weight(*child);
+    text.reserve(room);
+    for (const auto& [place, child] : found) {
+        text += text.empty() ? '{' : ',';
+        write(text, std::string(std::get<2>(place)));
+        text += ':';
+        write(text, *child, true);
+    }
+    text += text.empty() ? "null" : "}";
+    return text;
 }
 
 } // namespace backend

@@ -27,7 +27,10 @@ void set(Json& tree, const Path& path, const Json& value);
 
 // A written value as the tree keeps it: with the server's time, sums in place of increments, and records for lists.
 Json resolve(const Json& written, const Json& old, int64_t now);
-// What a reader gets: lists where all keys are whole numbers, and only what the query asks for.
-Json answer(const Json& value, const std::map<std::string, std::string>& query);
+// As text, with lists in place of records where all keys are whole numbers, or without.
+void write(std::string& to, const Json& value, bool lists);
+// What a reader gets: only what the query asks for.
+std::string answer(const Json& value, const std::map<std::string, std::string>& query);
+size_t weight(const Json& value); // bytes that it takes in memory, about
 
 } // namespace backend
