@@ -12,8 +12,8 @@
 #include "career_player.h"
 #include "core/amounts.h"
 #include "core/difficulty/effects.h"
-#include "core/functions.h"
 #include "market.h"
+#include "ui/numbers.h"
 
 #include <gtest/gtest.h>
 
@@ -168,7 +168,7 @@ TEST_F(Money, WhoIsInTheRedHearsEveryWeekWhatComesNext) {
         db.exec("UPDATE solvency SET weeksRed = ?", weeksRed);
         return solvency::store::warning(db, who);
     };
-    std::string harmless = solvency::strings::BANK_LIMIT("100", functions::short3(double(limit)));
+    std::string harmless = solvency::strings::BANK_LIMIT("$100", ui::numbers::money(double(limit)));
     EXPECT_EQ(says(-100, 1), harmless);
     EXPECT_EQ(says(-100, 9), harmless);
     EXPECT_EQ(says(-limit - 1, 1), std::string(solvency::strings::BANK_END(3)));

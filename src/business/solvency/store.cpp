@@ -12,7 +12,7 @@
 #include "character/shop/store.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
-#include "core/functions.h"
+#include "ui/numbers.h"
 
 #include <algorithm>
 #include <cmath>
@@ -59,7 +59,7 @@ std::string warning(db::Connection& db, int who) {
     if (owed - double(plan.cash) > most)
         return left <= 1 ? std::string(strings::BANK_LAST) : strings::BANK_END(left);
     if (plan.sales.empty())
-        return strings::BANK_LIMIT(functions::short3(owed - double(cash)), functions::short3(most));
+        return strings::BANK_LIMIT(ui::numbers::money(owed - double(cash)), ui::numbers::money(most));
     return left <= 1 ? std::string(strings::BANK_SELLING) : strings::BANK_RED(left);
 }
 

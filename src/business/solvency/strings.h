@@ -25,7 +25,7 @@ inline constexpr Text BANK_RED = "In debt: your things are sold in # weeks",
                       BANK_SELLING = "In debt: your things are sold next week",
                       BANK_END = "In debt: you are bankrupt in # weeks",
                       BANK_LAST = "In debt: you are bankrupt next week",
-                      BANK_LIMIT = "$# of debt: beyond $# you are bankrupt",
+                      BANK_LIMIT = "# of debt: beyond # you are bankrupt",
                       BANK_BANNED = "After your bankruptcy no bank lends to you until #.";
 
 } // namespace game::solvency::strings
