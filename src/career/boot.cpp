@@ -35,6 +35,7 @@ const std::vector<std::string>& features() {
                                                       "social",
                                                       "streams",
                                                       "solvency",
+                                                      "year",
                                                       "events",
                                                       "tours",
                                                       "rivals",

@@ -13,15 +13,10 @@ void ensure(db::Connection& db, int who) {
         db.exec(
             "CREATE TABLE IF NOT EXISTS trend (who INT, id INTEGER PRIMARY KEY, genre, mult REAL, weeksLeft INT, "
             "startedYear INT, startedWeek INT)");
-        db.exec("CREATE TABLE IF NOT EXISTS listener_year (who INT, year INT, week INT, fans REAL, casual REAL, "
-                "subs INT, cash INT)");
         db.index("goal", "who, key");
         db.index("trend", "who");
-        db.index("listener_year", "who, year");
-        StoredWeek now = week::state::stored(db, who);
-        if (!db.value<bool>("SELECT EXISTS (SELECT 1 FROM listener_year WHERE who = ?)", who))
-            store::rememberYear(db, who, now.year, now.week);
         // What a career has done before the goals knew it counts without a word.
+        StoredWeek now = week::state::stored(db, who);
         if (!db.value<bool>("SELECT EXISTS (SELECT 1 FROM goal WHERE who = ?)", who))
             store::reachGoals(db, who, now.year, now.week);
     });

@@ -19,6 +19,7 @@
 #include "progress/events/store.h"
 #include "progress/events/strings.h"
 #include "progress/liveops/store.h"
+#include "progress/year/review.h"
 
 #include <algorithm>
 
@@ -188,7 +189,7 @@ static void update(db::Connection& db, int who, const WeekState& state) {
     tellOwnAlbum(db, who, state);
     tellOwnReleases(db, who, state);
     tellBigRelease(db, who, state);
-    if (state.week == 48) store::rememberYear(db, who, state.year, state.week);
+    if (state.week == 48) year::review::remember(db, who, state.year, state.week);
     auto oldest = db.row<int>("SELECT year FROM news WHERE +who = ? ORDER BY id LIMIT 1", who);
     if (oldest && *oldest < state.year - YEARS)
         db.exec("DELETE FROM news WHERE who = ?1 AND year < ?2 "

@@ -1,6 +1,10 @@
 #include "progress/year/review.h"
 
+#include "career/audience.h"
+#include "career/boot.h"
+#include "career/record.h"
 #include "core/db/connection.h"
+#include "core/decimals.h"
 #include "core/time/calendar.h"
 #include "music/listeners/history.h"
 #include "music/songs/record.h"
@@ -9,6 +13,24 @@
 #include <unordered_map>
 
 namespace game::year::review {
+
+static void ensure(db::Connection& db, int who) {
+    db.exec(
+        "CREATE TABLE IF NOT EXISTS listener_year (who INT, year INT, week INT, fans REAL, casual REAL, subs INT, "
+        "cash INT)");
+    db.index("listener_year", "who, year");
+    career::Record me = career::record(db, who);
+    if (!db.value<bool>("SELECT EXISTS (SELECT 1 FROM listener_year WHERE who = ?)", who))
+        remember(db, who, me.year, me.week);
+}
+static const saga::boot::Schema tables("year", ensure);
+
+void remember(db::Connection& db, int who, int year, int week) {
+    audience::Listeners listeners = audience::now(db, who);
+    career::Record me = career::record(db, who);
+    db.exec("INSERT INTO listener_year (who, year, week, fans, casual, subs, cash) VALUES (?, ?, ?, ?, ?, ?, ?)",
+            who, year, week, decimals(listeners.fans, 2), decimals(listeners.casual, 2), me.subs, me.cash);
+}
 
 std::vector<Song> biggest(db::Connection& db, int who, int year) {
     std::unordered_map<int64_t, int64_t> sums;
