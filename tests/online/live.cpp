@@ -9,6 +9,7 @@
 #include "core/difficulty/effects.h"
 #include "engine/net.h"
 #include "online/market_rules.h"
+#include "progress/sandbox/schema.h"
 
 #include <cmath>
 
@@ -552,10 +553,16 @@ TEST_F(LiveScreens, TheTabKnowsWhatIsMissing) {
     EXPECT_FALSE(player.sees("Open RIZIDI") || player.sees("Try again"));
     player.enter("stock_ipo");
     EXPECT_FALSE(player.sees("Vevedizir Live"));
+    settings::set("DATABASE_URL", server.address());
+    sandbox::schema::mark(db, globals.Who);
+    player.enter("vevedizir", {{"tab", "live"}});
+    EXPECT_TRUE(player.sees("Vevedizir Live is closed to Sandbox careers."));
+    player.enter("stock_ipo");
+    EXPECT_FALSE(player.sees("Vevedizir Live"));
+    sandbox::schema::unmark(db, globals.Who);
     EXPECT_EQ(server.requests(""), before);
 
     // Whoever leaves before the answer comes isn't called back.
-    settings::set("DATABASE_URL", server.address());
     as("Bob");
     before = server.requests("/mkt/");
     player.enter("vevedizir", {{"tab", "live"}});

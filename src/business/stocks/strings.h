@@ -109,6 +109,7 @@ inline constexpr Text LIVE_CONNECTING = "Connecting to Vevedizir Live",
                       LIVE_SIGN_IN = "On Vevedizir Live, players list their labels and studios and trade in each "
                                      "other's. Sign in on RIZIDI to join them.",
                       LIVE_OFFLINE = "You're offline. The others trade on without you.",
+                      LIVE_SANDBOX = "Vevedizir Live is closed to Sandbox careers.",
                       LIVE_OPEN_RIZIDI = "Open RIZIDI", LIVE_RETRY = "Try again";
 inline constexpr Text LIVE_SUB = "Labels and studios of players from all over the world",
                       LIVE_CLAIMED = "# in dividends", LIVE_CLAIMED_SUB = "From the shares you hold",

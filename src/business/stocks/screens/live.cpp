@@ -5,6 +5,7 @@
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "progress/sandbox/schema.h"
 #include "ui/motion.h"
 
 #include <algorithm>
@@ -31,6 +32,8 @@ std::string told(const online::market::FeedItem& entry) {
 
 double Vevedizir::live(Group& content, double width) {
     Ref<Group> page = content.add<Group>();
+    // Money that anybody can set buys nothing from others.
+    if (sandbox::schema::isSandbox(db(), who())) return look::waiting(page, width, strings::LIVE_SANDBOX);
     double height = look::waiting(page, width, strings::LIVE_CONNECTING, color::ember);
     online::load(db(), who(), [=, this](const online::Error& error, const online::LiveSnapshot& market) {
         if (!page) return; // the player has gone on

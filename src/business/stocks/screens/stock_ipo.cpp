@@ -7,6 +7,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
+#include "progress/sandbox/schema.h"
 #include "ui/motion.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -78,7 +79,7 @@ class StockIpo : public Scene {
         return y + HEIGHT + 14;
     }
     double markets(Group& content, double width, bool live) {
-        if (!online::connected()) return 0;
+        if (!online::connected() || sandbox::schema::isSandbox(db(), who())) return 0;
         return choice(content, 4, width, strings::LIVE_MARKET_LOCAL, strings::LIVE_MARKET_LIVE, live,
                       {{"market", "local"}, {"day", {}}}, {{"market", "live"}, {"day", {}}});
     }
