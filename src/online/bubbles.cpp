@@ -7,6 +7,7 @@
 #include "engine/time.h"
 #include "online/moderation.h"
 #include "online/pictures.h"
+#include "online/store.h"
 #include "online/times.h"
 #include "ui/gestures.h"
 
@@ -209,7 +210,8 @@ double Bubble::drawReactions(double left, double right, double y) const {
 double Bubble::drawFoot(double left, double right, double y) const {
     if (!place.last && !place.receipt) return y + 3;
     bool sending = message.id.empty();
-    std::string text = sending ? "" : times::ago(message.ts);
+    std::string text = sending ? "" : times::ago(message.ts), nick = room && !mine ? store::nick(message.uid) : "";
+    if (!nick.empty()) text += "  ·  " + nick;
     if (place.receipt)
         text += std::string(text.empty() ? "" : "  ·  ") + (sending                   ? "Sending…"
                                                             : talk.seen >= message.ts ? "Seen"

@@ -26,6 +26,8 @@ struct Profile {
     int avatarV = 0;  // version of the picture, 0 for none
     RizidiStyle style;
     const std::string& shown() const { return artist.empty() ? name : artist; }
+    // Artists may have the same name; a nickname belongs to one player.
+    std::string nick() const { return name.empty() || name == "Player" ? "" : "@" + name; }
 };
 
 struct CareerCard {

@@ -232,9 +232,27 @@ void player(const std::string& uid, Got<std::optional<Profile>> done) {
     });
 }
 
+void players(const std::vector<std::string>& uids, Got<std::vector<Profile>> done) {
+    struct Gathered {
+        std::vector<Profile> found;
+        size_t waiting;
+    };
+    auto all = std::make_shared<Gathered>(Gathered{{}, uids.size()});
+    for (const std::string& uid : uids)
+        player(uid, [=](const Error&, const std::optional<Profile>& profile) {
+            if (profile) all->found.push_back(*profile);
+            if (--all->waiting == 0) done("", all->found);
+        });
+}
+
 const Profile* kept(const std::string& uid) {
     auto found = known.find(uid);
     return found == known.end() ? nullptr : &found->second.profile;
+}
+
+std::string nick(const std::string& uid) {
+    const Profile* profile = kept(uid);
+    return profile ? profile->nick() : "";
 }
 
 void forget(const std::string& uid) { known.erase(uid); }
@@ -413,22 +431,13 @@ void typing(const std::string& other) {
 
 void friends(Got<std::vector<Profile>> done) {
     net::get("/friends/" + me(), "", [=](const Error& error, const Json& branch) {
-        struct Gathered {
-            std::vector<Profile> found;
-            size_t waiting = 0;
-        };
-        auto all = std::make_shared<Gathered>();
         std::vector<std::string> uids;
         read::each(branch, [&](const std::string& uid, const Json&) { uids.push_back(uid); });
-        all->waiting = uids.size();
         if (uids.empty()) return done(error, {});
-        for (const std::string& uid : uids)
-            player(uid, [=](const Error&, const std::optional<Profile>& profile) {
-                if (profile) all->found.push_back(*profile);
-                if (--all->waiting > 0) return;
-                std::ranges::sort(all->found, {}, [](const Profile& p) { return std::pair(p.shown(), p.uid); });
-                done("", all->found);
-            });
+        players(uids, [=](const Error&, std::vector<Profile> found) {
+            std::ranges::sort(found, {}, [](const Profile& p) { return std::pair(p.shown(), p.uid); });
+            done("", found);
+        });
     });
 }
 

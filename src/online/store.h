@@ -42,8 +42,10 @@ void ensureProfile(const std::string& artist, Got<Profile> done);      // after 
 void setLook(const RizidiStyle& style, Done done);                     // mine
 void setStatus(const std::string& status, Done done);                  // "" takes it away
 void player(const std::string& uid, Got<std::optional<Profile>> done); // kept for a minute
-const Profile* kept(const std::string& uid);                           // as it was read last, or nothing
-void forget(const std::string& uid);                                   // that player's profile has changed
+void players(const std::vector<std::string>& uids, Got<std::vector<Profile>> done);
+const Profile* kept(const std::string& uid); // as it was read last, or nothing
+std::string nick(const std::string& uid);    // "@ann" of a kept one
+void forget(const std::string& uid);         // that player's profile has changed
 void byCode(const std::string& code, Got<std::optional<Profile>> done);
 void touch(); // I am here
 

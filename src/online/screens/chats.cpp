@@ -25,6 +25,9 @@ void Rizidi::drawChats() {
             if (!error.empty()) return void(failed(error));
             tookInbox(inbox);
             relist();
+            std::vector<std::string> uids;
+            for (const InboxEntry& entry : inbox) uids.push_back(entry.other);
+            meet(uids);
         }));
     });
 }
@@ -74,10 +77,14 @@ double Rizidi::drawChatList(Group& content, double width) {
             icons::draw(row, "pin", right - 6, middle - 12, 13, look::DIM);
             right -= 20;
         }
+        std::string known = store::nick(entry.other);
+        Ref<Label> nick = look::words(row, known, 0, middle - 12, {.size = 13, .color = look::DIM, .anchorY = 0.5});
+        double behind = (known.empty() ? 0 : nick->width() + 6) + (muted ? 22 : 0);
         Ref<Label> label =
             look::words(row, name, LEFT, middle - 12,
-                        {.font = font::semi, .size = 16.5, .anchorY = 0.5, .fit = right - LEFT - (muted ? 22 : 0)});
-        if (muted) icons::draw(row, "sound-off", LEFT + label->width() + 13, middle - 12, 14, look::DIM);
+                        {.font = font::semi, .size = 16.5, .anchorY = 0.5, .fit = right - LEFT - behind});
+        nick->x = LEFT + label->width() + 6;
+        if (muted) icons::draw(row, "sound-off", LEFT + label->width() + behind - 9, middle - 12, 14, look::DIM);
         look::words(row, shown(entry.last), LEFT, middle + 12,
                     {.font = fresh ? font::medium : font::regular,
                      .size = 14,

@@ -77,6 +77,9 @@ void Rizidi::loadFriends() {
         requests_ = requests;
         std::erase_if(requests_, [&](const FriendRequest& request) { return blocked_.contains(request.from); });
         relist();
+        std::vector<std::string> uids;
+        for (const FriendRequest& request : requests_) uids.push_back(request.from);
+        meet(uids);
     }));
     store::syncAccepted(here([this](const net::Error&, int) {
         store::friends(here([this](const net::Error& error, const std::vector<Profile>& friends) {
@@ -103,10 +106,12 @@ double Rizidi::drawRequests(Group& content, double y, double width) {
     for (const FriendRequest& request : requests_) {
         std::string name = named(request.name);
         look::avatar(content, 22, y + ROW / 2, 40, {.name = name, .uid = request.from});
-        Ref<Label> label = look::words(
-            content, name, 50, y + ROW / 2,
-            {.font = font::semi, .size = 15, .width = width - 50 - ACCEPT - DECLINE - 14, .anchorY = 0.5});
-        engine::fitText(label, {.height = 40, .smallest = 10, .ending = "…"});
+        double room = width - 50 - ACCEPT - DECLINE - 14;
+        std::string nick = store::nick(request.from);
+        Ref<Label> label = look::words(content, name, 50, y + ROW / 2 - (nick.empty() ? 0 : 8),
+                                       {.font = font::semi, .size = 15, .width = room, .anchorY = 0.5});
+        engine::fitText(label, {.height = nick.empty() ? 40.0 : 32.0, .smallest = 10, .ending = "…"});
+        look::words(content, nick, 50, y + ROW - 12, {.size = 12, .color = look::DIM, .anchorY = 0.5, .fit = room});
         auto answered = [this](const std::string& said) {
             return here([this, said](const net::Error& error) {
                 if (!error.empty()) return void(failed(error));

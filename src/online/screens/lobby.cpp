@@ -170,6 +170,9 @@ void Rizidi::refreshLobby() {
                      if (!same) {
                          room_.messages = messages;
                          relist(); // at the end, unless the player reads further up
+                         std::set<std::string> senders;
+                         for (const Message& message : messages) senders.insert(message.uid);
+                         meet({senders.begin(), senders.end()});
                      }
                      countHere();
                  }),

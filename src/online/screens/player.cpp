@@ -89,6 +89,12 @@ void Rizidi::showChallenge() {
 
 // ---- another player
 
+void Rizidi::meet(std::vector<std::string> uids) {
+    std::erase_if(uids, [](const std::string& uid) { return store::kept(uid); }); // a nickname is for good
+    if (!uids.empty())
+        store::players(uids, here([this](const net::Error&, const std::vector<Profile>&) { relist(); }));
+}
+
 void Rizidi::showPlayer(const Person& person, const std::string& text, const std::string& message) {
     if (person.uid.empty() || person.uid == profile_.uid) return;
     std::vector<Choice> choices{{.label = "Message", .onTap = [=, this] { openChat(person); }, .primary = true},
@@ -158,8 +164,7 @@ void Rizidi::introduce(Group& panel, const Person& person) {
     store::player(person.uid, here([=](const net::Error&, const std::optional<Profile>& player) {
                       if (!status || !player) return;
                       if (auto banner = look::banner(player->style.banner)) band->fill = *banner;
-                      // Artists may have the same name; a nickname belongs to one player.
-                      std::string line = player->name.empty() || player->name == "Player" ? "" : "@" + player->name;
+                      std::string line = player->nick();
                       if (!player->status.empty()) line += (line.empty() ? "" : "  ·  ") + player->status;
                       status->text = line;
                       look::fit(*status, width);

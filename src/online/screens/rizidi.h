@@ -90,6 +90,7 @@ private:
     void offer(const std::string& title, const std::string& text, const std::vector<Choice>& choices);
     // `text` and `message`: what they wrote, and its id in the room, where that led here.
     void showPlayer(const Person& person, const std::string& text = {}, const std::string& message = {});
+    void meet(std::vector<std::string> uids); // reads their nicknames, which stand beside names on the list
     void showChallenge();
     void introduce(Group& panel, const Person& person);
     void invite(const Person& person); // to a song
