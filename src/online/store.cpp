@@ -106,7 +106,7 @@ Message readMessage(const std::string& id, const Json& record) {
 std::vector<Message> readMessages(const Json& branch, size_t most) {
     std::vector<Message> messages;
     read::each(branch, [&](const std::string& id, const Json& record) {
-        if (!record.is_object()) return;
+        if (!record.is_object() || net::encode(id) != id) return; // nobody could react to it, nor take it away
         Message message = readMessage(id, record);
         bool says =
             !message.text.empty() || !message.img.empty() || message.reply || message.card || message.invite;
@@ -329,7 +329,7 @@ void conversation(const std::string& other, Got<std::vector<Message>> done, bool
     if (!whole && lastTalk.path == path)
         for (const Message& message : lastTalk.messages)
             if (!message.img.empty()) photo = message.id;
-    if (photo.empty() || net::encode(photo) != photo) return wholeTalk(path, done);
+    if (photo.empty()) return wholeTalk(path, done);
     net::get(path + "/" + photo + "/re", "", [=](const Error& error, const Json& reactions) {
         if (!error.empty()) return done(error, {});
         std::string after = "&startAt=%22" + photo + "-%22"; // no key begins lower

@@ -230,6 +230,8 @@ TEST_F(Online, TwoPlayersMeetAndTalk) {
     auto talk = [&](const std::string& other) {
         return value<std::vector<Message>>([&](auto done) { store::conversation(other, done); });
     };
+    server.put("dms/" + store::pairKey(annId, bob.uid) + "/z z",
+               {{"uid", annId}, {"text", "Nobody can delete me"}});
     ASSERT_EQ(talk(bob.uid).size(), 2u);
     EXPECT_EQ(talk(bob.uid)[0].text, "Hello you");
     EXPECT_EQ(error([&](auto done) { store::react(bob.uid, talk(bob.uid)[0].id, "🔥", done); }), "");

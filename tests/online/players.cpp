@@ -24,6 +24,7 @@ TEST_F(Players, MeetBlockReportAndModerate) {
     ann.tap("Lobby");
     bob.tap("Lobby").type("Message the Lobby", "Buy my tape").tap("send");
     see(ann, "Buy my tape");
+    see(ann, "@Bob"); // whatever name comes with it
     EXPECT_FALSE(ann.sees("Admin tools..."));
     choose(ann, "Add Friend");
     see(ann, "Friend request sent to The Bob.");

@@ -1,6 +1,7 @@
 // Who may write and read what in Rizidi: what the game does passes, what a changed one would try doesn't.
 #include "backend/tree.h"
 #include "online/rizidi_rules.h"
+#include "progress/story/model.h"
 
 #include <cstdlib>
 #include <fstream>
@@ -295,6 +296,12 @@ TEST(RizidiRules, WhatNoRowAllowsIsRefused) {
         {"loud", "PUT", "/leaderboard/loud", R"({"name":"L","ownerUid":"loud","score":9,"tier":"hear me"})",
          "tier: bad text"},
     });
+}
+
+TEST(RizidiRules, EveryLegacyFindsItsPlaceOnTheBoard) {
+    for (const auto& tier : game::story::model::TIERS)
+        EXPECT_EQ(
+            judged("PUT", "/leaderboard/ann", {{"ownerUid", "ann"}, {"score", 9}, {"tier", tier.name}}, "ann"), "");
 }
 
 TEST(RizidiRules, AChallengeTakesScoresADayAroundItsWeek) {

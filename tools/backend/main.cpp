@@ -32,8 +32,9 @@ static bool obey(backend::Backend& server, const std::string& command, const std
     if (command == "admin" || command == "noadmin") return server.setAdmin(whom, command == "admin");
     if (command == "disable" || command == "enable") return server.disable(whom, command == "disable");
     if (whom.empty() || (command != "show" && command != "remove")) return false;
-    backend::Json there = server.look(whom);
-    if (command == "remove") server.put(whom, nullptr);
+    const std::string path = more.empty() ? whom : whom + " " + more; // as a changed game once named its messages
+    backend::Json there = server.look(path);
+    if (command == "remove") server.put(path, nullptr);
     if (command == "show") std::cout << there.dump(2) << "\n";
     return !there.is_null();
 } catch (const backend::Invalid& path) {
@@ -72,7 +73,8 @@ int main(int count, char** values) try {
     for (std::string line; std::getline(std::cin, line);) {
         std::istringstream words(line);
         std::string command, whom, more;
-        words >> command >> whom >> more;
+        words >> command >> whom;
+        std::getline(words >> std::ws, more);
         if (command == "quit") return 0;
         std::cout << (obey(server, command, whom, more) ? "ok" : "failed") << std::endl;
     }

@@ -77,15 +77,14 @@ double Rizidi::drawChatList(Group& content, double width) {
             icons::draw(row, "pin", right - 6, middle - 12, 13, look::DIM);
             right -= 20;
         }
-        std::string known = store::nick(entry.other);
-        Ref<Label> nick = look::words(row, known, 0, middle - 12, {.size = 13, .color = look::DIM, .anchorY = 0.5});
-        double behind = (known.empty() ? 0 : nick->width() + 6) + (muted ? 22 : 0);
+        std::string nick = store::nick(entry.other);
+        double apart = nick.empty() ? 12 : 19; // the nickname stands between name and message
+        look::words(row, nick, LEFT, middle + 1, {.size = 11, .color = look::DIM, .anchorY = 0.5});
         Ref<Label> label =
-            look::words(row, name, LEFT, middle - 12,
-                        {.font = font::semi, .size = 16.5, .anchorY = 0.5, .fit = right - LEFT - behind});
-        nick->x = LEFT + label->width() + 6;
-        if (muted) icons::draw(row, "sound-off", LEFT + label->width() + behind - 9, middle - 12, 14, look::DIM);
-        look::words(row, shown(entry.last), LEFT, middle + 12,
+            look::words(row, name, LEFT, middle - apart,
+                        {.font = font::semi, .size = 16.5, .anchorY = 0.5, .fit = right - LEFT - (muted ? 22 : 0)});
+        if (muted) icons::draw(row, "sound-off", LEFT + label->width() + 13, middle - apart, 14, look::DIM);
+        look::words(row, shown(entry.last), LEFT, middle + apart,
                     {.font = fresh ? font::medium : font::regular,
                      .size = 14,
                      .color = fresh ? engine::WHITE.withAlpha(0.92) : look::DIM,

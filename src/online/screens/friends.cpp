@@ -111,7 +111,8 @@ double Rizidi::drawRequests(Group& content, double y, double width) {
         Ref<Label> label = look::words(content, name, 50, y + ROW / 2 - (nick.empty() ? 0 : 8),
                                        {.font = font::semi, .size = 15, .width = room, .anchorY = 0.5});
         engine::fitText(label, {.height = nick.empty() ? 40.0 : 32.0, .smallest = 10, .ending = "…"});
-        look::words(content, nick, 50, y + ROW - 12, {.size = 12, .color = look::DIM, .anchorY = 0.5, .fit = room});
+        look::fit(*look::words(content, nick, 50, y + ROW - 12, {.size = 12, .color = look::DIM, .anchorY = 0.5}),
+                  room, 8);
         auto answered = [this](const std::string& said) {
             return here([this, said](const net::Error& error) {
                 if (!error.empty()) return void(failed(error));
