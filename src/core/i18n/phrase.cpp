@@ -27,6 +27,7 @@ struct Dictionary::Phrase {
             &Phrase::thingThenNumbers, // "Peak 4, 5"
             &Phrase::numberThenThing,  // "Night Bus: 3 plays"
             &Phrase::amount,           // "Dancers  $20k"
+            &Phrase::shortCount,       // "12.5K A WEEK"
             &Phrase::wordsBehindName,  // "Ann Lee days left"
             &Phrase::bracketed,        // "Ann Lee apologised (A LATE SHOW)"
             &Phrase::headed,           // "SUMMER SEASON: Summer is here"
@@ -68,7 +69,8 @@ struct Dictionary::Phrase {
     std::string tagged() const {
         size_t tag = s.rfind(" #");
         if (tag == std::string_view::npos || tag + 2 >= s.size() || !isLetter(s[tag + 2])) return {};
-        return s.find(' ', tag + 1) == std::string_view::npos ? with(changed(s.substr(0, tag)), s.substr(tag)) : "";
+        return s.find(' ', tag + 1) == std::string_view::npos ? with("", changed(s.substr(0, tag)), s.substr(tag))
+                                                              : "";
     }
 
     std::string sentence() const { return words.sentence(s); }
@@ -89,7 +91,7 @@ struct Dictionary::Phrase {
     std::string thingThenNumbers() const {
         if (t.numbers.empty()) return {};
         std::string_view thing = thingBefore(t.text);
-        return fillNumbers(with(known(thing), std::string_view(t.text).substr(thing.size())), t.numbers);
+        return fillNumbers(with("", known(thing), std::string_view(t.text).substr(thing.size())), t.numbers);
     }
 
     std::string numberThenThing() const {
@@ -99,9 +101,7 @@ struct Dictionary::Phrase {
         if (thing == all.size()) return {};
         if (std::string found = thing == last ? "" : words.counting(all.substr(last - 1)); !found.empty())
             return fillNumbers(join({all.substr(0, last - 1), found}), t.numbers);
-        if (std::string found = known(all.substr(thing)); !found.empty())
-            return fillNumbers(join({all.substr(0, thing), found}), t.numbers);
-        return {};
+        return fillNumbers(with(all.substr(0, thing), known(all.substr(thing))), t.numbers);
     }
 
     std::string amount() const {
@@ -110,9 +110,20 @@ struct Dictionary::Phrase {
         std::string found = words.counting(amounts.text);
         if (found.empty()) {
             std::string_view thing = thingBefore(amounts.text);
-            found = with(known(thing), std::string_view(amounts.text).substr(thing.size()));
+            found = with("", known(thing), std::string_view(amounts.text).substr(thing.size()));
         }
         return fillNumbers(found, amounts.numbers);
+    }
+
+    std::string shortCount() const {
+        size_t count = s.find_first_not_of("0123456789,.");
+        if (s.empty() || !isDigit(s[0]) || count == std::string_view::npos) return {};
+        if (std::string_view("KMB").find(s[count]) != std::string_view::npos) count++;
+        size_t thing = s.find_first_not_of(BLANKS, count);
+        if (thing == std::string_view::npos || thing == count) return {};
+        if (const std::string* found = words.find(join({"# ", s.substr(thing)})))
+            return fillNumbers(*found, {std::string(s.substr(0, count))});
+        return with(s.substr(0, thing), known(s.substr(thing)));
     }
 
     // The longest ending of plain words behind a blank. What is written like a name is one: "Wild Money" stays
@@ -130,8 +141,7 @@ struct Dictionary::Phrase {
             // "NIGHT BUS RECORDS" is a name too.
             bool all = std::ranges::all_of(s, [](char c) { return letter(c) || isBlank(c); });
             if (all && isCapital(s[i]) && s.find(' ', i) == std::string_view::npos) return {};
-            std::string found = known(s.substr(i));
-            return found.empty() ? "" : join({s.substr(0, i), found});
+            return with(s.substr(0, i), known(s.substr(i)));
         }
         return {};
     }
@@ -148,9 +158,8 @@ struct Dictionary::Phrase {
         constexpr std::string_view COLON = ": ";
         size_t colon = s.find(COLON);
         if (colon == std::string_view::npos) return {};
-        std::string head = known(s.substr(0, colon)),
-                    rest = head.empty() ? "" : changed(s.substr(colon + COLON.size()));
-        return rest.empty() ? "" : join({head, COLON, rest});
+        std::string head = known(s.substr(0, colon));
+        return head.empty() ? "" : with(head + std::string(COLON), changed(s.substr(colon + COLON.size())));
     }
 
     std::string marked() const {
@@ -190,8 +199,8 @@ private:
         std::string found = words.phrase(text);
         return found == text ? "" : found;
     }
-    static std::string with(const std::string& found, std::string_view rest) {
-        return found.empty() ? found : join({found, rest});
+    static std::string with(std::string_view before, const std::string& found, std::string_view behind = "") {
+        return found.empty() ? found : join({before, found, behind});
     }
 
     // What is counted in "Peak #, #". Nothing when more words follow: "Block 9 Bernice" is an artist.

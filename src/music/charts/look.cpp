@@ -358,8 +358,8 @@ void chartRow(Group& row, double width, const ChartRow& line, const RowOptions& 
     artwork(row, line, ART_LEFT, MIDDLE - ART / 2, ART, 9);
 
     double room = (options.stats ? statColumn(width, 0) - STAT_WIDTH / 2 : width - MARGIN) - TEXT - 2;
-    Ref<Label> title =
-        label(row, line.title, TEXT, MIDDLE - 9, {.font = font::semi, .size = 14.5, .width = room, .anchorY = 0.5});
+    Ref<Label> title = label(row, i18n::named(line.title), TEXT, MIDDLE - 9,
+                             {.font = font::semi, .size = 14.5, .width = room, .anchorY = 0.5});
     title->lines = 2;
     bool two = title->height() > 24;
     if (two) title->size = 14;

@@ -5,6 +5,7 @@
 #include "business/labelco/rights.h"
 #include "business/labelco/strings.h"
 #include "career/record.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/sleeve/sleeve.h"
@@ -82,7 +83,7 @@ class LabelMasters : public Scene {
         look::card(row, 0, 0, width, height, {.accent = master.owned});
         sleeve::song(row, db(), who(), master.song, 9, (height - SLEEVE) / 2, SLEEVE);
         double room = width - LEFT - INSET - (master.owned ? 0 : BUTTON + 8);
-        kit::label(row, master.title, LEFT, 21,
+        kit::label(row, i18n::named(master.title), LEFT, 21,
                    {.font = font::black, .size = 16, .color = look::color::text, .anchorY = 0.5, .fit = room});
         kit::label(row, master.owned ? std::string(masters::YOURS) : master.label, LEFT, 42,
                    {.font = font::medium,

@@ -5,6 +5,7 @@
 #include "character/skills/strings.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "ui/page.h"
@@ -210,9 +211,9 @@ class Skills : public Scene {
                 strings::QUALITY + " " + functions::fixed(quality, 2) + "  (+" + functions::fixed(won, 2) + ")",
                 width - INSET, y + 22,
                 {.font = font::semi, .size = 12, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
-            engine::fitText(
-                kit::label(content, title, INSET, y + 22, {.font = font::black, .size = 15, .anchorY = 0.5}),
-                {.width = width - 2 * INSET - figure->width() - 10, .smallest = 10, .ending = "…"});
+            engine::fitText(kit::label(content, i18n::named(title), INSET, y + 22,
+                                       {.font = font::black, .size = 15, .anchorY = 0.5}),
+                            {.width = width - 2 * INSET - figure->width() - 10, .smallest = 10, .ending = "…"});
             double button = (width - 2 * INSET - 2 * 8) / 3, x = INSET;
             for (const model::SongSessionDef& session : model::SONG_SESSIONS) {
                 bool done = spent[id].contains(std::string(session.id));

@@ -119,8 +119,9 @@ class Records : public Scene {
     }
 
     double pressing(Group& content, double y, double width, const store::Unreleased& record) {
-        return look::pressing(content, y, width, record.name, record.kind == "album" ? "Album" : "Single", record,
-                              store::formatsOf(records.year), [this, record](size_t format) {
+        return look::pressing(content, y, width, i18n::named(record.name),
+                              record.kind == "album" ? "Album" : "Single", record, store::formatsOf(records.year),
+                              [this, record](size_t format) {
                                   if (store::toggleFormat(db(), who(), record.kind, record.id, format)) reload();
                               });
     }

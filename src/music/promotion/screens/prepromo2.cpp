@@ -1,5 +1,6 @@
 // The steps that announce a release, one after another, each for some energy.
 #include "career/record.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/promotion/model.h"
@@ -36,7 +37,7 @@ class Steps : public Scene {
         int done = store::steps(db(), who(), COMING, id);
         page::backdrop(view());
         double top =
-            page::header(view(), params["name"].text(),
+            page::header(view(), i18n::named(params["name"].text()),
                          {.onBack = [this] { leaveTo(COMING == Coming::ALBUM ? "prepromo" : "prepromo_s"); },
                           .energy = career::record(db(), who()).energy});
         page::scroll(view(), top, [&](Group& content, double width) {

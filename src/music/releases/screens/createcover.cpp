@@ -134,7 +134,8 @@ class SingleCover : public CoverScene {
     void create(const Params& params) override {
         id = int64_t(params["id"].number());
         build({.title = strings::COVER,
-               .subtitle = db().value<std::string>("SELECT title FROM songs WHERE who = ? AND id = ?", who(), id),
+               .subtitle = i18n::named(
+                   db().value<std::string>("SELECT title FROM songs WHERE who = ? AND id = ?", who(), id)),
                .onBack =
                    [this] {
                        if (!chosen) leaveTo("song", {{"id", id}});
@@ -170,7 +171,7 @@ class VideoCover : public CoverScene {
     void create(const Params& params) override {
         id = int64_t(params["id"].number());
         build({.title = "THUMBNAIL",
-               .subtitle = promotion::store::title(db(), who(), promotion::store::What::VIDEO, id),
+               .subtitle = i18n::named(promotion::store::title(db(), who(), promotion::store::What::VIDEO, id)),
                .onBack =
                    [this] {
                        if (!chosen) leaveTo(question(), {{"id", id}}); // it is out already, and keeps its picture
