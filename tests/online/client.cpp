@@ -261,6 +261,11 @@ TEST_F(Online, ModeratorsKeepThePeace) {
     EXPECT_TRUE(server.setAdmin("Ann", true));
     EXPECT_EQ(error(admin::load), "");
     EXPECT_TRUE(admin::amI());
+    for (int i = 0; i < 70; i++) server.put("lobby/m" + std::to_string(i), {{"uid", eve.uid}, {"text", "Hi"}});
+    std::optional<admin::Counts> counts;
+    admin::overview([&](const admin::Counts& all) { counts = all; });
+    until([&] { return counts.has_value(); });
+    EXPECT_EQ(counts.value_or(admin::Counts{}).lobby, 70);
     auto found = value<std::optional<Profile>>([&](auto done) { admin::find("EVE", done); });
     ASSERT_TRUE(found);
     EXPECT_EQ(error([&](auto done) { admin::mute(found->uid, "Eve", 60, "Rude", done); }), "");

@@ -691,6 +691,8 @@ Response Backend::database(const Request& request) {
         if (!row) return denied;
         const Json& there = get(get(state_, {"db"}), path);
         std::map<std::string, std::string> query = page(path, *row, request.query);
+        if (request.query.contains("shallow") && rules::admin(get(state_, {"db"}), uid)) // who counts them all
+            query = {{"shallow", "true"}};
         bool shared = row->reads == "PLAYERS" || row->reads == "ANYBODY"; // every phone gets the same
         if (!shared || !isList(path, *row) || there.is_null() || query != page(path, *row, {}))
             return {200, answer(there, query)};
