@@ -9,6 +9,9 @@ namespace game::releases {
 
 inline constexpr int64_t SINGLES = 1; // the album of every career that holds its singles
 
+// Of songs.released. VERSE is the player's on somebody else's song; above it stand the weeks until that comes out.
+inline constexpr int WRITTEN = 0, OUT = 1, VERSE = 2;
+
 enum AlbumType { ALBUM = 1, LP = 2, MIXTAPE = 3 }; // of albums.type
 
 } // namespace game::releases

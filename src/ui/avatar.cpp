@@ -20,8 +20,6 @@ namespace game::ui::avatar {
 
 namespace {
 
-constexpr int PRISON = 1, DEAD = 2;
-
 constexpr Color hex(int rgb) { return {(rgb >> 16 & 255) / 255.0, (rgb >> 8 & 255) / 255.0, (rgb & 255) / 255.0}; }
 
 struct Row {
@@ -52,7 +50,7 @@ Layers layersOf(const AvatarLook& figure, const Options& options) {
     Color skin = skinTint(look.skin);
     std::string sex = std::to_string(options.sex), hair = "hair/" + std::to_string(look.hair);
     FacePictures face = facePictures(look, options.sex);
-    bool prisoner = options.jail == PRISON;
+    bool prisoner = options.jail == career::JAILED;
     Layers layers;
     layers.skin = {{hair + "cb", look.hairTint, true, true, turning::BEHIND},
                    {hair + "bb", {}, false, true, turning::BEHIND},
@@ -93,7 +91,7 @@ Ref<Image> add(Group& group, const Layer& layer, const Options& options, const P
     image->y = options.baseY + (layer.turns ? pose.low : 0) * options.scale;
     image->anchorY = 1;
     image->tint = layer.tint.value_or(engine::WHITE);
-    if (options.jail == DEAD && layer.loses) image->filter = Image::Filter::GREY;
+    if (options.jail == career::DEAD && layer.loses) image->filter = Image::Filter::GREY;
     return image;
 }
 
@@ -149,7 +147,7 @@ Ref<Image> addTattoo(Group& group, const Tattoo& tattoo, const Options& options)
         image = group.add<Image>("", 1, 1);
         image->visible = false;
     }
-    if (options.jail == DEAD) image->filter = Image::Filter::GREY;
+    if (options.jail == career::DEAD) image->filter = Image::Filter::GREY;
     placeTattoo(image, tattoo, options.x, options.baseY, options.scale);
     return image;
 }

@@ -5,6 +5,7 @@
 //         avatar::draw(view(), *look, {.x = 160, .baseY = 400, .scale = 0.35, .sex = 2});
 #pragma once
 
+#include "career/record.h"
 #include "ui/theme.h"
 
 #include <array>
@@ -65,8 +66,8 @@ FacePictures facePictures(const AvatarLook::Features& look, int sex);
 struct Options {
     double x = 0, baseY = 0; // the middle of its lower edge
     double scale = 1;
-    int sex = 1;        // 1 male, 2 female
-    int jail = 0;       // 0 free, 1 in prison, 2 dead
+    int sex = 1; // 1 male, 2 female
+    int jail = career::FREE;
     bool shadow = true; // behind the figure
 };
 struct AvatarParts {

@@ -11,6 +11,7 @@
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
 #include "core/random.h"
+#include "core/releases.h"
 #include "core/time/store.h"
 #include "justice/prison/schema.h"
 #include "justice/prison/store.h"
@@ -114,7 +115,7 @@ static void requestsAndReleases(db::Connection& db, int who, const WeekState& st
     constexpr int LAST_WEEK = 4; // of a request
     db.exec("DELETE FROM requests WHERE who = ? AND weeks = ?", who, LAST_WEEK);
     db.exec("UPDATE requests SET weeks = weeks + 1 WHERE who = ?", who);
-    if (state.jail == 0 && state.fameTier != state::NO_FAME_TIER) {
+    if (state.free() && state.fameTier != state::NO_FAME_TIER) {
         std::vector<std::vector<Contact>> groups = likelyToAsk(db, who);
         std::vector<std::string> names;
         for (int draw = 0; draw < 2; draw++)
@@ -129,15 +130,18 @@ static void requestsAndReleases(db::Connection& db, int who, const WeekState& st
             notify(db, who, home::strings::FEAT_REQUESTS_FROM(names[0], names[1]), Weight::ROUTINE, "requests");
     }
 
-    // Verses for other artists' songs: 2 is out, above it come the weeks to wait.
+    // Verses on others' songs that aren't out yet.
     auto verses = db.rows<std::string, int>(
-        "SELECT title, released FROM songs WHERE who = ? AND released > 2 ORDER BY released, id", who);
+        "SELECT title, released FROM songs WHERE who = ? AND released > ? ORDER BY released, id", who,
+        releases::VERSE);
     std::string coming;
-    for (const auto& [title, released] : verses)
-        if (released == 3)
+    for (const auto& [title, released] : verses) {
+        const int weeks = released - releases::VERSE - 1; // after this one
+        if (weeks == 0)
             notify(db, who, home::strings::PREMIERE(title));
         else
-            coming += (coming.empty() ? "\"" : ", \"") + title + "\" (" + std::to_string(released - 3) + ")";
+            coming += (coming.empty() ? "\"" : ", \"") + title + "\" (" + std::to_string(weeks) + ")";
+    }
     if (!coming.empty()) notify(db, who, home::strings::PREMIERES(coming));
     if (!verses.empty()) songs::countDown(db, who);
     db.exec("UPDATE rappers SET songs = 1 WHERE who = ? AND songs IS NOT 1", who);
@@ -159,7 +163,7 @@ static bool prisonWeek(db::Connection& db, int who, const WeekState& state) {
 }
 
 static void endOfWeek(db::Connection& db, int who, const WeekState& state) {
-    bool released = state.jail == 1 && prisonWeek(db, who, state);
+    bool released = state.jailed() && prisonWeek(db, who, state);
     if (!released) prison::weekly::update(db, who);
     db.exec("UPDATE tours SET weeksLeft = weeksLeft - 1 WHERE who = ? AND finished = 1 AND weeksLeft > 0", who);
     db.exec("UPDATE data SET popularity = 100 WHERE who = ? AND popularity > 100", who);

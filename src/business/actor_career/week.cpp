@@ -208,7 +208,7 @@ void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
         db.value<int>("SELECT awards_year FROM actor_career WHERE who = ?", who) != state.year)
         week.giveAwards(state.year);
 
-    if (state.jail == 1) return;
+    if (state.jailed()) return;
     int64_t cash = career::record(db, who).cash;
     int64_t bill = model::weeklyBill(double(cash), sidecareer::share(db, who));
     totals.spend("ACTOR'S ENTOURAGE", std::min(bill, std::max<int64_t>(0, cash)));

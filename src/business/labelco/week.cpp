@@ -12,6 +12,7 @@
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/releases.h"
 #include "core/time/calendar.h"
 #include "music/era/store.h"
 #include "music/songs/record.h"
@@ -66,7 +67,7 @@ public:
         int64_t streams = 0;
         auto played = game::songs::played(db, who);
         for (const game::songs::Played& song : *played)
-            if (song.released == 1 && song.label == 0) streams += song.newStreams;
+            if (song.released == releases::OUT && song.label == 0) streams += song.newStreams;
         own_ = model::revenue(streams, 0);
         market(own);
         if (own) label();

@@ -47,7 +47,7 @@ std::vector<Commission> commissions(db::Connection& db, int who, const char* sta
 // Of the career, then of its owner.
 Outcome able(db::Connection& db, int who, const CareerRecord& career) {
     if (!career.running()) return refuse(INACTIVE);
-    if (career::record(db, who).jail == 1) return refuse(IN_PRISON);
+    if (career::record(db, who).jailed()) return refuse(IN_PRISON);
     return done();
 }
 
@@ -197,7 +197,7 @@ Outcome takeJob(db::Connection& db, int who, int slot) {
         if (!career.running()) return refuse(INACTIVE);
         career::Record me = career::record(db, who);
         if (career.booked) return refuse("YOU ALREADY BOOKED A SESSION THIS WEEK");
-        if (me.jail == 1) return refuse("THE STUDIO IS CLOSED WHILE YOU ARE AWAY");
+        if (me.jailed()) return refuse("THE STUDIO IS CLOSED WHILE YOU ARE AWAY");
         // Also for whoever has left and joined again since then.
         if (career.bookedAbs == me.abs()) return refuse("ONE COMMISSION PER WEEK");
         if (int(productions(db, who).size()) >= sessionLimit(db, who))
@@ -289,7 +289,7 @@ Outcome publicist(db::Connection& db, int who) {
         CareerRecord career = read(db, who);
         career::Record me = career::record(db, who);
         if (!career.active) return refuse(INACTIVE);
-        if (me.jail == 1) return refuse("PAUSED IN PRISON");
+        if (me.jailed()) return refuse("PAUSED IN PRISON");
         if (career.heat <= 0) return refuse("NO PRESSURE TO SOFTEN");
         int64_t cost = model::publicistCost(sidecareer::weeklyBill(double(me.cash)));
         if (Outcome paid = purse::pay(db, who, {.cash = cost}); !paid) return paid;

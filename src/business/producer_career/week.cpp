@@ -120,7 +120,7 @@ void settle(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
     bool owns = db.value<bool>("SELECT EXISTS (SELECT 1 FROM producer_catalog WHERE who = ?)", who);
     if (!career.running() && !owns) return;
     payRoyalties(db, who, career, totals);
-    if (!career.running() || career::record(db, who).jail == 1) {
+    if (!career.running() || career::record(db, who).jailed()) {
         db.exec("UPDATE producer_career SET heat = ? WHERE who = ?",
                 sidecareer::nextHeat(career.heat, false, false), who);
         return;
@@ -131,7 +131,7 @@ void settle(db::Connection& db, int who, const WeekState&, WeekTotals& totals) {
 }
 
 void generate(db::Connection& db, int who, const WeekState& state) {
-    if (!schema::enabled || state.jail == 1) return;
+    if (!schema::enabled || state.jailed()) return;
     generateJobs(db, who);
     generateEvent(db, who, state.week);
 }

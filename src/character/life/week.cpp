@@ -34,7 +34,7 @@ double moveStress(db::Connection& db, int who, const WeekState& state, const Cha
         db.value<bool>("SELECT EXISTS (SELECT 1 FROM partners WHERE who = ? AND ended = 0 AND upset = 1)", who);
     double change = model::stressChange({.energyUsed = std::max(0.0, 100 - double(state.energy)),
                                          .jobEnergy = me.jobEnergy,
-                                         .inPrison = me.jail == 1,
+                                         .inPrison = me.jailed(),
                                          .partnerUpset = upset},
                                         risk);
     double stress = model::clamp(schema::stress(db, who) + change);

@@ -247,7 +247,7 @@ std::optional<LoveView> load(db::Connection& db, int who) {
     LoveView view{.now = own.abs(), .year = own.year, .cash = own.cash, .energy = own.energy};
     view.name = own.name;
     view.adult = own.age() >= ADULT_AGE;
-    view.free = own.jail != 1;
+    view.free = !own.jailed();
     view.gender = strangers::playerGender(own.sex);
     view.tier = fameTier(db, who);
     int used = db.value<int>("SELECT count FROM hookups_yearly WHERE who = ? AND year = ?", who, own.year);
@@ -287,7 +287,7 @@ std::optional<Outcome> tooLate(db::Connection& db, int who) {
 }
 
 std::optional<Outcome> locked(db::Connection& db, int who) {
-    if (career::record(db, who).jail != 1) return {};
+    if (!career::record(db, who).jailed()) return {};
     return refuse(std::string(NOT_FROM_PRISON));
 }
 

@@ -45,7 +45,7 @@ double street(Group& content, double width, const store::CriminalCareerRecord& c
     shade->fill = Gradient{NIGHT.withAlpha(0), NIGHT.withAlpha(0.94)};
 
     model::CareerRank rank = model::rank(career.xp);
-    bool ended = !career.ending.empty(), jailed = me.jail == 1;
+    bool ended = !career.ending.empty(), jailed = me.jailed();
     std::string status = ended            ? "CAREER ENDED · " + engine::utf8::upper(career.ending)
                          : !career.active ? "NOT ENROLLED"
                          : jailed         ? "ACTIVE · PAUSED IN PRISON"

@@ -85,7 +85,7 @@ void settle(db::Connection& db, int who, const WeekState& state, WeekTotals& tot
     CriminalCareerRecord career = read(db, who);
     career::Record me = career::record(db, who);
     if (!me.alive() || (!career.active && career.debt == 0 && career.heat == 0)) return;
-    bool jailed = me.jail == 1, works = career.running() && !jailed;
+    bool jailed = me.jailed(), works = career.running() && !jailed;
     if (works) earn(db, who, career, totals);
     payBill(db, who, jailed, totals);
     if (works) { // nobody is raided in a cell, or a long investigation would never let go

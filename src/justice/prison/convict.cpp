@@ -49,7 +49,7 @@ VerdictResult resolve(db::Connection& db, int who, const store::PrisonCase& case
         store::closeCase(db, who);
         career::Record me = career::record(db, who);
         if (!me.alive()) return {};
-        if (verdict.kind == Verdict::FREE && !case_.fugitive) return {.returned = me.jail == 1};
+        if (verdict.kind == Verdict::FREE && !case_.fugitive) return {.returned = me.jailed()};
         // Who is acquitted goes back for what was fled from, and for nothing else.
         bool life = verdict.kind == Verdict::FREE ? store::record(db, who).fugitiveLife
                                                   : verdict.kind == Verdict::LIFE || charge(db, who, case_).life;
@@ -88,7 +88,7 @@ int writeSentence(db::Connection& db, int who, int weeks, int crime, bool life, 
         career::Record me = career::record(db, who);
         if (!me.alive()) return 0;
         life = life || store::life(db, who);
-        weeks = life ? LIFE_WEEKS : std::max({1, weeks, me.jail == 1 ? me.out : 0});
+        weeks = life ? LIFE_WEEKS : std::max({1, weeks, me.jailed() ? me.out : 0});
 
         constexpr int MOST_TALKED_OF = 50; // weeks
         double fame = keepPopularity ? 1 : life ? 1.5 : 1 + std::min(weeks, MOST_TALKED_OF) * 0.01;

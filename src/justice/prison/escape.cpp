@@ -30,7 +30,7 @@ void scandal(db::Connection& db, int who, const i18n::Text& headline) {
 } // namespace
 
 bool available(db::Connection& db, int who) {
-    return schema::enabled && career::record(db, who).jail == 1 && !store::pendingCase(db, who) &&
+    return schema::enabled && career::record(db, who).jailed() && !store::pendingCase(db, who) &&
            store::now(db, who) >= store::record(db, who).cooldownUntil;
 }
 

@@ -156,16 +156,17 @@ void mugshot(Group& view, db::Connection& db, int who, double y, double height) 
     kit::rect(card, 0, 0, width, height, WALL)->fill = Gradient{WALL, DARK};
     for (double mark = height * 0.1; mark < height; mark += height * 0.12)
         kit::rect(card, 0, mark, width, 1.5, INK.withAlpha(0.35));
-    engine::after(
-        FLASH, [=, view = Ref<Group>(view), me = avatar::load(db, who), sex = career::record(db, who).sex] {
-            if (!me) return;
-            double scale = avatar::readyScale(0.92 * height / 700);
-            avatar::draw(card, *me,
-                         {.x = width / 2, .baseY = height, .scale = scale, .sex = sex, .jail = 1, .shadow = false});
-            if (!motion::enabled()) return;
-            Ref<Rect> light = kit::rect(view, card->x, card->y, width, height, engine::WHITE, theme::radius::card);
-            engine::move(light, {.alpha = 0}, {.time = 500, .done = [light] { light->remove(); }});
-        });
+    engine::after(FLASH, [=, view = Ref<Group>(view), me = avatar::load(db, who),
+                          sex = career::record(db, who).sex] {
+        if (!me) return;
+        double scale = avatar::readyScale(0.92 * height / 700);
+        avatar::draw(
+            card, *me,
+            {.x = width / 2, .baseY = height, .scale = scale, .sex = sex, .jail = career::JAILED, .shadow = false});
+        if (!motion::enabled()) return;
+        Ref<Rect> light = kit::rect(view, card->x, card->y, width, height, engine::WHITE, theme::radius::card);
+        engine::move(light, {.alpha = 0}, {.time = 500, .done = [light] { light->remove(); }});
+    });
 }
 
 } // namespace game::prison::look

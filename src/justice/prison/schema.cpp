@@ -22,7 +22,7 @@ void ensure(db::Connection& db, int who) {
 
         // Who sits without a sentence, in an older save or by a story, gets one.
         career::Record me = career::record(db, who);
-        bool jailed = me.jail == 1;
+        bool jailed = me.jailed();
         if (jailed && me.out > 0)
             db.exec("INSERT INTO prison (who, total, crime, life, last, since) "
                     "SELECT ?1, ?2, 0, ?3, 0, 0 WHERE NOT EXISTS (SELECT 1 FROM prison WHERE who = "

@@ -41,7 +41,7 @@ bool hearingDue(db::Connection& db, int who, int nowAbs) {
     std::optional<PrisonSentence> served = sentence(db, who);
     if (!served || served->life) return false;
     career::Record me = career::record(db, who);
-    if (me.jail != 1 || served->total < 2 * me.out) return false;
+    if (!me.jailed() || served->total < 2 * me.out) return false;
     return served->last <= NEVER || nowAbs - served->last >= WEEKS_APART;
 }
 

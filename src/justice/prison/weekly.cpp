@@ -39,7 +39,7 @@ static std::vector<week::Decision> standing(db::Connection& db, int who) {
     if (!schema::enabled) return {};
     career::Record me = career::record(db, who);
     std::vector<week::Decision> lines;
-    if (me.jail == 1) {
+    if (me.jailed()) {
         lines.push_back({store::life(db, who) ? std::string(strings::LIFE_SERVING) : strings::WEEKS_LEFT(me.out),
                          "ava_actions", week::Decision::DANGER});
         if (db.row<int>("SELECT 1 FROM ava_actions WHERE who = ? AND type = ?", who, career::offer::HEARING))
@@ -55,7 +55,7 @@ static const week::Waiting entry(standing);
 
 static const career::Chapters chapters([](db::Connection& db, int who, int) -> std::vector<career::Chapter> {
     career::Record me = career::record(db, who);
-    if (me.jail != 1) return {};
+    if (!me.jailed()) return {};
     return {{"jail", "PRISON", store::life(db, who) ? strings::LIFE_SERVING.in() : strings::WEEKS_LEFT(me.out)}};
 });
 

@@ -42,7 +42,7 @@ Outcome waits(int weeks) { return refuse(strings::COOLDOWN(weeks)); }
 Outcome pay(db::Connection& db, int who, const purse::Bill& bill) {
     career::Record me = career::record(db, who);
     if (!me.alive()) return refuse("THE SHOW IS OVER");
-    if (me.jail == 1) return refuse(strings::IN_JAIL);
+    if (me.jailed()) return refuse(strings::IN_JAIL);
     return purse::pay(db, who, bill);
 }
 

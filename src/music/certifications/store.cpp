@@ -39,7 +39,7 @@ std::string featuring(const Song& song) {
 std::string quoted(const std::string& title) { return "“" + title + "” by "; }
 
 std::string lineOf(const Song& song, const std::string& player) {
-    if (song.released != 2) return quoted(song.title) + player + featuring(song);
+    if (song.released != releases::VERSE) return quoted(song.title) + player + featuring(song);
     // The player's verse on somebody else's song.
     return quoted(song.title) + song.feat1 + " featuring " + player + (song.feat2 == "-" ? "" : " & " + song.feat2);
 }

@@ -4,6 +4,7 @@
 #include "career/pipeline.h"
 #include "core/db/connection.h"
 #include "core/i18n/i18n.h"
+#include "core/releases.h"
 #include "music/certifications/model.h"
 #include "music/songs/record.h"
 #include "world/world/week.h"
@@ -58,7 +59,8 @@ void update(db::Connection& db, int who) {
     auto played = game::songs::played(db, who);
     for (const game::songs::Played& song : *played) {
         highest = std::max(highest, song.cert);
-        if ((song.released == 1 || song.released == 2) && song.album == 1 &&
+        if ((song.released == releases::OUT || song.released == releases::VERSE) &&
+            song.album == releases::SINGLES &&
             (home || model::certify(model::SINGLE, song.cert, song.counted, "").level > 0))
             singles.push_back({song.id, db.value<std::string>("SELECT title FROM songs WHERE id = ?", song.id),
                                song.cert, song.counted});

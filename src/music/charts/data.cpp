@@ -4,6 +4,7 @@
 #include "career/genres.h"
 #include "career/record.h"
 #include "core/db/connection.h"
+#include "core/releases.h"
 #include "music/charts/model.h"
 #include "music/collab/store.h"
 #include "music/scene/schema.h"
@@ -112,7 +113,8 @@ Move moved(int last, int position) {
 } // namespace
 
 std::string artistLine(const songs::Record& song, const std::string& playerName) {
-    if (song.released == 2) return song.feat1 + ", " + playerName + (song.feat2 == "-" ? "" : ", " + song.feat2);
+    if (song.released == releases::VERSE)
+        return song.feat1 + ", " + playerName + (song.feat2 == "-" ? "" : ", " + song.feat2);
     std::string line = playerName;
     for (const std::string& name : {song.feat1, song.feat2, song.feat3}) {
         if (name == "-") break;

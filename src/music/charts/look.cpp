@@ -405,7 +405,7 @@ void historyCard(Group& row, double width, data::Kind kind, const data::Entry& e
     if (!song) {
         third = functions::short_yt(double(entry.sales)) + " sold · " +
                 functions::short_yt(double(entry.firstWeek)) + " first week";
-    } else if (entry.song.released == 2) {
+    } else if (entry.song.released == releases::VERSE) {
         second = entry.song.feat1;
         third = "Featuring " + playerName + (entry.song.feat2 == "-" ? "" : ", " + entry.song.feat2);
     } else if (entry.song.feat1 != "-") {

@@ -26,7 +26,7 @@ struct Song {
     int released = 0;
     std::string feat1, feat2, feat3;
     Features features() const { return {feat1, feat2, feat3}; }
-    bool isSingle() const { return released == 1 && album == releases::SINGLES; }
+    bool isSingle() const { return released == releases::OUT && album == releases::SINGLES; }
 };
 std::optional<Song> song(db::Connection&, int who, int64_t id);
 double rating(db::Connection&, int who, int64_t song);

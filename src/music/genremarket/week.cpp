@@ -5,6 +5,7 @@
 #include "career/pipeline.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
+#include "core/releases.h"
 #include "core/scattered.h"
 #include "music/era/dynamics.h"
 #include "music/era/model.h"
@@ -49,7 +50,7 @@ std::optional<model::Shares> hits(db::Connection& db, int who, StoredWeek date) 
     std::unordered_map<int64_t, int64_t> heard;
     auto played = game::songs::played(db, who);
     for (const game::songs::Played& song : *played)
-        if (song.released == 1) heard[song.id] = song.newStreams;
+        if (song.released == releases::OUT) heard[song.id] = song.newStreams;
     auto genres = db.same<int64_t, std::string>("SELECT id, genre FROM item_genre WHERE kind = 'song'");
     model::Shares own{};
     for (const auto& [song, genre] : *genres)

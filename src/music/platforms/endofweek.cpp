@@ -99,7 +99,7 @@ private:
                 db.exec("DELETE FROM platform_pitch WHERE who = ? AND songId = ? AND result = 'pending'", who, id);
                 continue;
             }
-            if (song->released != 1) continue;
+            if (song->released != releases::OUT) continue;
             double odds = model::pitchChance(
                 {.appeal = std::max(song->luck.value_or(0), 0.05) * std::max(song->quality.value_or(0), 0.05),
                  .popularity = me.popularity,
@@ -154,7 +154,7 @@ private:
                 set("done");
             } else if (exclusive && deal.start == 0) {
                 runningExclusive = true;
-                if (song->released != 1) continue;
+                if (song->released != releases::OUT) continue;
                 int begin = time::calendar::absWeek(song->year.value_or(0), song->week.value_or(0));
                 db.exec("UPDATE platform_deal SET startAbs = ?, endAbs = ? WHERE id = ?", begin,
                         begin + deal.weeks - 1, deal.id);
@@ -173,8 +173,8 @@ private:
     void offerExclusive() {
         if (openOffer || runningExclusive || !listeners || listeners->fans < 1500 || chance().fraction() >= 0.08)
             return;
-        auto song =
-            std::find_if(songs->rbegin(), songs->rend(), [](const Song& each) { return each.released == 0; });
+        auto song = std::find_if(songs->rbegin(), songs->rend(),
+                                 [](const Song& each) { return each.released == releases::WRITTEN; });
         if (song == songs->rend()) return;
         const catalog::Service& service =
             catalog::DATA[chance().fraction() < 0.5 ? catalog::AMAZONE : catalog::PEAR];

@@ -59,7 +59,7 @@ std::optional<int64_t> newestReleased(db::Connection& db, int who) {
 // What every paid or tiring action asks first.
 Outcome charge(db::Connection& db, int who, const purse::Bill& bill) {
     career::Record me = career::record(db, who);
-    if (me.jail == 1) return refuse(strings::IN_JAIL);
+    if (me.jailed()) return refuse(strings::IN_JAIL);
     if (!me.alive() && bill.energy > 0) return refuse("THE SHOW IS OVER");
     return purse::pay(db, who, bill);
 }

@@ -5,6 +5,7 @@
 #include "core/decimals.h"
 #include "core/difficulty/profiles.h"
 #include "core/in_order.h"
+#include "core/releases.h"
 #include "music/listeners/lifecycle.h"
 #include "music/platforms/heard.h"
 #include "music/platforms/schema.h"
@@ -128,7 +129,7 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
     InOrder weeks(*played, &game::songs::Played::id);
     after.reserve(songs->size());
     for (const game::songs::Song& each : *songs) {
-        if (each.released != 1) continue;
+        if (each.released != releases::OUT) continue;
         int64_t id = each.id;
         const game::songs::Played* week = weeks.find(id);
         int64_t views = week ? week->newStreams : 0;

@@ -6,6 +6,7 @@
 #include "career/pay.h"
 #include "career/pipeline.h"
 #include "core/difficulty/profiles.h"
+#include "core/releases.h"
 #include "music/origins/store.h"
 #include "music/platforms/week.h"
 #include "music/songs/record.h"
@@ -27,7 +28,7 @@ static void pay(db::Connection& db, int who, const WeekState& state, WeekTotals&
     int64_t independent = 0, player = 0, labelCut = 0;
     auto played = game::songs::played(db, who);
     for (const game::songs::Played& each : *played) {
-        if (each.released != 1) continue;
+        if (each.released != releases::OUT) continue;
         int64_t id = each.id, views = each.newStreams, label = each.label;
         totals.viewsTotal += views;
         int64_t pay = 0;

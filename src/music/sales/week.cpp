@@ -4,6 +4,7 @@
 #include "career/pipeline.h"
 #include "core/db/connection.h"
 #include "core/random.h"
+#include "core/releases.h"
 #include "music/listeners/audience.h"
 #include "phone/following/growth.h"
 
@@ -64,7 +65,7 @@ int64_t streams(const Item& item, int faded, const Rule& rule, const WeekState& 
 }
 
 void sellAlbum(db::Connection& db, int who, int64_t album, int64_t week, WeekTotals& totals) {
-    if (album <= 1) return;
+    if (album <= releases::SINGLES) return;
     double units = double(week) / 1500;
     int64_t sold = int64_t(std::floor(units + units * double(draw(1, 35)) * 0.1));
     totals.albumSales += sold;

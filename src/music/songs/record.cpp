@@ -57,9 +57,11 @@ void certify(db::Connection& db, int who, int64_t song, int level) {
 void countDown(db::Connection& db, int who) {
     std::vector<Song> songs = *all(db, who);
     std::vector<Played> weeks = *played(db, who);
-    if (db.exec("UPDATE songs SET released = released - 1 WHERE who = ? AND released > 2", who) == 0) return;
-    for (Song& song : songs) song.released -= song.released > 2;
-    for (Played& song : weeks) song.released -= song.released > 2;
+    if (db.exec("UPDATE songs SET released = released - 1 WHERE who = ? AND released > ?", who, releases::VERSE) ==
+        0)
+        return;
+    for (Song& song : songs) song.released -= song.released > releases::VERSE;
+    for (Played& song : weeks) song.released -= song.released > releases::VERSE;
     knownSongs.keep(db, who, std::make_shared<const std::vector<Song>>(std::move(songs)));
     know(db, who, std::move(weeks));
 }

@@ -4,6 +4,8 @@
 //     for (const songs::Record& song : songs::released(db, who, 3)) ...
 #pragma once
 
+#include "core/releases.h"
+
 #include <cstddef>
 #include <cstdint>
 #include <memory>
@@ -21,8 +23,8 @@ struct Record {
     int64_t id = 0;
     std::string title;
     std::string feat1 = "-", feat2 = "-", feat3 = "-"; // "-" is an empty place
-    int released = 1;  // 0 not yet; 2: the player's verse on the song of `feat1`, above it so many weeks before
-    int64_t album = 1; // 1: a single
+    int released = releases::OUT;
+    int64_t album = releases::SINGLES;
     int week = 0, year = 0; // of the release
     double luck = 1, quality = 1;
     double lyrics = 5, flow = 5, prod = 5, voice = 5;
@@ -48,7 +50,7 @@ struct Song {
     std::optional<double> power1, power2, power3; // of those
     std::optional<int> week, year;
 
-    bool out() const { return released == 1 || released == 2; }
+    bool out() const { return released == releases::OUT || released == releases::VERSE; }
     double skill() const {
         return (lyrics.value_or(5) + flow.value_or(5) + prod.value_or(5) + voice.value_or(5)) / 4;
     }

@@ -123,13 +123,12 @@ void sellToFans(db::Connection& db, int who, const WeekState& state, const WeekT
 
 // Whoever puts out a first single wants to know one thing.
 void tellFirstWeek(db::Connection& db, int who, const Model& model) {
-    constexpr int64_t SINGLES = 1; // the album that holds them
     const audience::StreamItem* single = nullptr;
     int64_t heard = 0;
     for (size_t i = 0; i < model.items.size(); i++) {
         const audience::StreamItem& item = model.items[i];
         int64_t streams = model.result.items[i].streams;
-        if (item.key.kind != Kind::SONG || item.album != SINGLES || item.age > 0) continue;
+        if (item.key.kind != Kind::SONG || item.album != releases::SINGLES || item.age > 0) continue;
         if (!single || streams > heard) single = &item, heard = streams;
     }
     if (single)

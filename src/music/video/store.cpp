@@ -10,6 +10,7 @@
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
 #include "core/random.h"
+#include "core/releases.h"
 #include "core/scattered.h"
 #include "music/listeners/history.h"
 #include "music/songs/store.h"
@@ -369,7 +370,7 @@ Outcome premiere(db::Connection& db, int who, int64_t id) {
     return db::transaction::run(db, [&]() -> Outcome {
         auto waiting = video(db, who, id);
         auto of = song(db, who, id);
-        if (!waiting || waiting->released || waiting->premiereAbs > 0 || !of || of->released == 0)
+        if (!waiting || waiting->released || waiting->premiereAbs > 0 || !of || of->released == releases::WRITTEN)
             return refuse("NOT AVAILABLE");
         if (Outcome paid = purse::pay(db, who, {.cash = premiereCost(db, who)}); !paid) return paid;
         db.exec("UPDATE video_meta SET premiereAbs = ?, hype = MIN(?, hype + 3) WHERE who = ? AND id = ?",

@@ -4,6 +4,7 @@
 #include "career/record.h"
 #include "core/db/connection.h"
 #include "core/i18n/i18n.h"
+#include "core/releases.h"
 #include "core/scattered.h"
 #include "music/songs/record.h"
 #include "phone/fb/model.h"
@@ -143,7 +144,7 @@ private:
         auto played = game::songs::played(db, who);
         std::vector<const game::songs::Played*> own;
         for (const game::songs::Played& song : *played)
-            if (song.released == 1) own.push_back(&song);
+            if (song.released == releases::OUT) own.push_back(&song);
         size_t most = std::min(own.size(), OWN);
         std::ranges::partial_sort(own, own.begin() + ptrdiff_t(most), {},
                                   [](const auto* song) { return std::pair(-song->streams, song->id); });

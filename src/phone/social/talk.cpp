@@ -4,6 +4,7 @@
 #include "core/db/connection.h"
 #include "core/i18n/i18n.h"
 #include "core/random.h"
+#include "core/releases.h"
 #include "music/scene/schema.h"
 #include "music/songs/record.h"
 #include "phone/social/network.h"
@@ -52,7 +53,7 @@ struct Talk {
         auto songs = songs::all(db, who);
         for (const songs::Song& song : *songs) {
             int week = song.year.value_or(0) * 48 + song.week.value_or(0);
-            bool single = song.released == 1 && song.album == 1;
+            bool single = song.released == releases::OUT && song.album == releases::SINGLES;
             if (single && week >= abs - LATELY && week <= abs) add(Feat::SONG, song.id, song.title);
         }
         for (auto& [id, title] : lately<int64_t, std::string>("SELECT id, name FROM albums WHERE who = ? AND id > "
@@ -108,7 +109,7 @@ struct Talk {
 
     void justice() {
         if (!db.has("prison")) return;
-        if (me.jail == 1)
+        if (me.jailed())
             for (int64_t since :
                  lately<int64_t>("SELECT since FROM prison WHERE who = ? AND since BETWEEN ? AND ?"))
                 add(Feat::PRISON, since);

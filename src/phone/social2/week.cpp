@@ -6,6 +6,7 @@
 #include "career/pipeline.h"
 #include "core/db/batch.h"
 #include "core/in_order.h"
+#include "core/releases.h"
 #include "music/listeners/history.h"
 #include "music/songs/record.h"
 #include "music/streams/influence.h"
@@ -101,7 +102,7 @@ int64_t spreadSounds(db::Connection& db, int who, std::vector<std::string>& noti
     std::vector<std::string> trending;
     auto songs = game::songs::all(db, who);
     for (const game::songs::Song& song : *songs) {
-        if (song.released != 1) continue;
+        if (song.released != releases::OUT) continue;
         Sound* heard = known.find(song.id);
         Sound& sound = heard ? *heard : fresh.emplace_back(Sound{.song = song.id});
         double appeal = game::listeners::audience::appeal(

@@ -100,7 +100,7 @@ Outcome upload(db::Connection& db, int who, const Upload& asked) {
     if (!reads::ready(db, who)) return refuse("VudevOdoro opens in 2007.");
     return store::act(db, [&]() -> Outcome {
         career::Record data = career::record(db, who);
-        if (data.jail == 1) return refuse("You can't upload from jail.");
+        if (data.jailed()) return refuse("You can't upload from jail.");
         if (!data.alive() && asked.kind != "song") return refuse("TOO LATE FOR THAT"); // nothing new is recorded
         auto kind =
             std::find_if(KINDS.begin(), KINDS.end(), [&](const Kind& kind) { return asked.kind == kind.key; });

@@ -8,6 +8,7 @@
 #include "career/record.h"
 #include "core/db/connection.h"
 #include "core/decimals.h"
+#include "core/releases.h"
 #include "music/era/store.h"
 #include "music/industry/store.h"
 #include "music/scene/schema.h"
@@ -145,19 +146,19 @@ static void tellOwnAlbum(db::Connection& db, int who, const WeekState& state) {
 
 // What the player has put out this week: singles, and albums as a whole. One made with a partner is news already.
 static void tellOwnReleases(db::Connection& db, int who, const WeekState& state) {
-    constexpr int64_t SINGLE = 1; // the album that singles are on
     std::string player = career::record(db, who).name;
     auto songs = game::songs::all(db, who);
     int64_t turn = state.abs(); // from there on: others release something this week, too
     for (const game::songs::Song& song : *songs)
-        if (song.released == 1 && song.album == SINGLE && song.year == state.year && song.week == state.week)
+        if (song.released == releases::OUT && song.album == releases::SINGLES && song.year == state.year &&
+            song.week == state.week)
             career::report(db, who, state, "release",
                            career::inTurn(strings::NEW_SONG_V, ++turn, {player, song.title}), song.id);
     auto albums = db.rows<int64_t, std::string>(
         "SELECT id, name FROM albums WHERE who = ?1 AND released = 1 AND id > ?2 AND year = ?3 AND month = ?4 "
         "AND NOT EXISTS (SELECT 1 FROM news n WHERE n.who = ?1 AND kind = 'collab' AND n.year = ?3 AND week = ?4 "
         "AND instr(headline, albums.name) > 0)",
-        who, SINGLE, state.year, state.week);
+        who, releases::SINGLES, state.year, state.week);
     for (auto& [id, name] : albums)
         career::report(db, who, state, "release", career::variant(strings::NEW_ALBUM_V, state, {player, name}), id);
 }

@@ -1,5 +1,6 @@
 #include "shell/review/prompt.h"
 
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/game.h"
@@ -24,7 +25,6 @@ namespace {
 constexpr const char* FILE = "review_prompt.txt";
 constexpr const char* STORE = "store_page"; // the setting with its address
 constexpr int AFTER_WEEKS = 12, AFTER_WEEKS_AT_YEAR_END = 6;
-constexpr int DEAD = 2;
 
 struct State {
     bool shown = false; // or about to be
@@ -54,8 +54,7 @@ void keep() {
 bool dead() {
     bool result = false;
     engine::app::guarded("the review's question", [&] {
-        if (globals.db)
-            result = globals.db->row<int>("SELECT jail FROM data WHERE who = ?", std::max(1, globals.Who)) == DEAD;
+        if (globals.db) result = !career::record(*globals.db, std::max(1, globals.Who)).alive();
     });
     return result;
 }

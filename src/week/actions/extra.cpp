@@ -113,7 +113,7 @@ int64_t money(const OfferTemplate& offer, const WeekState& state) {
 std::vector<WeeklyOffer> offers(const WeekState& state, double stress, Random& random) {
     std::vector<WeeklyOffer> list;
     random.fraction(); // the first follows the seed too closely
-    if (state.jail != 0) return list;
+    if (!state.free()) return list;
 
     std::map<Group, std::vector<const OfferTemplate*>> groups;
     for (const OfferTemplate& offer : catalog::list())

@@ -41,8 +41,8 @@ public:
     }
 
     std::vector<WeeklyOffer> all() {
-        if (state.jail == 1) waysOut();
-        if (state.jail == 0) {
+        if (state.jailed()) waysOut();
+        if (state.free()) {
             crime();
             job();
             show();
@@ -50,7 +50,7 @@ public:
             fight();
             killing();
         }
-        if (state.jail != 1) investment();
+        if (!state.jailed()) investment();
         for (const WeeklyOffer& offer : extra::forWeek(db, who, state)) offers.push_back(offer);
         return offers;
     }

@@ -124,7 +124,7 @@ std::string finish(db::Connection& db, int who, const Job& job) {
     });
     if (job.id == Job::TRAINING && last) return "fight";
     if (job.isTour() && job.weeks > 0) return "home";
-    return job.jail == 0 && chance().integer(1, 3) == 2 ? "friend_action1" : "home";
+    return job.jail == career::FREE && chance().integer(1, 3) == 2 ? "friend_action1" : "home";
 }
 
 } // namespace game::info::store

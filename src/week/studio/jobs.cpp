@@ -1,6 +1,7 @@
 #include "week/studio/jobs.h"
 
 #include "career/job.h"
+#include "career/record.h"
 #include "core/db/connection.h"
 #include "core/db/transaction.h"
 #include "core/functions.h"
@@ -124,8 +125,8 @@ std::string name(const SideJob& job) { return job.title; }
 
 std::string check(int id, const JobFacts& facts) {
     const SideJob* job = find(id);
-    if (facts.jail == 1) return "Not from prison";
-    if (facts.jail == 2) return "Too late for that."; // the dead
+    if (facts.jail == career::JAILED) return "Not from prison";
+    if (facts.jail == career::DEAD) return "Too late for that.";
     if (!job) return "";
     const JobNeeds& needs = job->needs;
     if (needs.vehicle && facts.vehicles == 0) return "YOU NEED A VEHICLE";

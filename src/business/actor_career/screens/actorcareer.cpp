@@ -158,7 +158,7 @@ class ActorCareer : public ListScene {
                                   .onTap = [this, scene] { leaveTo(scene); }};
         };
         page::GroupRow auditions = door("AUDITIONS" + waiting, "actor_auditions", "mic", look::RED);
-        if (me.jail == 1) auditions.onTap = {}, auditions.titleColor = color::textDim;
+        if (me.jailed()) auditions.onTap = {}, auditions.titleColor = color::textDim;
         return page::group(content, y, width,
                            {auditions,
                             door("AGENT · " + std::string(model::agent(career.agent).name), "actor_agent",

@@ -35,7 +35,7 @@ class ProducerCareer : public ListScene {
 
     double draw(Group& content, double width) override {
         model::CareerRank rank = model::rank(career.xp);
-        bool jailed = me.jail == 1, ended = !career.ending.empty();
+        bool jailed = me.jailed(), ended = !career.ending.empty();
         double y = look::standing(content, 0, width,
                                   {.status = ended ? "CAREER ENDED · " + engine::utf8::upper(career.ending)
                                              : !career.active ? "NOT ENROLLED"

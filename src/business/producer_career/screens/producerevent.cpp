@@ -35,7 +35,7 @@ class ProducerEvent : public ListScene {
         if (!event)
             return page::blank(content, width, 0, "There is no unresolved decision.", icons::get("producer"),
                                page::accent::gold);
-        if (me.jail == 1) return look::text(content, 0, width, "This decision will wait until you are back.");
+        if (me.jailed()) return look::text(content, 0, width, "This decision will wait until you are back.");
         std::vector<store::CatalogEntry> made = store::catalog(db(), who());
         const auto& tellings = catalog::TELLINGS[size_t(event - catalog::EVENTS.data())];
         double y = page::banner(content, 0, width,

@@ -31,7 +31,7 @@ class ProducerJobs : public ListScene {
         if (!career.running())
             return page::blank(content, width, 0, "Your producer career is inactive.", icons::get("producer"),
                                page::accent::gold);
-        if (me.jail == 1) return look::text(content, 0, width, "The studio is closed while you are away.");
+        if (me.jailed()) return look::text(content, 0, width, "The studio is closed while you are away.");
         double y =
             look::text(content, 0, width,
                        career.booked ? "You already booked a session this week. New commissions arrive next week."

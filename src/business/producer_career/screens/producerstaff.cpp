@@ -28,7 +28,7 @@ class ProducerStaff : public ListScene {
     double draw(Group& content, double width) override {
         store::CareerRecord career = store::read(db(), who());
         std::vector<store::StaffMember> all = store::staff(db(), who(), true);
-        bool jailed = me.jail == 1;
+        bool jailed = me.jailed();
         int ready = int(std::ranges::count(all, "ready", &store::StaffMember::status));
         int capacity = model::staffCapacity(career.xp, career.path);
         double y =

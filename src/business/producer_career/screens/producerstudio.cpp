@@ -59,7 +59,7 @@ class ProducerStudio : public Scene {
 
     double studio(Group& content, double width) {
         const catalog::Gear& gear = model::gear(career.studioTier);
-        bool free = career.running() && me.jail != 1,
+        bool free = career.running() && !me.jailed(),
              tape = career.studioTier == 0 && era::store::isAnalog(db(), who());
         double y = look::card(
             content, 0, width,

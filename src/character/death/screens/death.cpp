@@ -168,7 +168,7 @@ class Death : public Scene {
                           .baseY = height,
                           .scale = scale,
                           .sex = sex,
-                          .jail = 2});
+                          .jail = career::DEAD});
             motion::fadeIn(frame, 600);
         });
     }

@@ -53,7 +53,7 @@ class Friends : public Scene {
     Ref<Group> list;
 
     void create(const Params&) override {
-        prison = career::record(db(), who()).jail == 1;
+        prison = career::record(db(), who()).jailed();
         contacts = book::load(db(), who(), globals.fr);
         while (mood < book::MOODS && contacts.counts[size_t(mood)] == 0) mood++;
         if (mood == book::MOODS) mood = book::FRIENDS;

@@ -70,7 +70,7 @@ class CriminalCareer : public ListScene {
     }
 
     double enrolled(Group& content, double y, double width) {
-        bool jailed = me.jail == 1;
+        bool jailed = me.jailed();
         const catalog::Event* event = store::currentEvent(db(), who());
         int64_t price = model::bribeCost(sidecareer::weeklyBill(double(me.cash)));
         return look::running(

@@ -28,7 +28,7 @@ class CriminalCrew : public ListScene {
     double draw(Group& content, double width) override {
         store::CriminalCareerRecord career = store::read(db(), who());
         std::vector<store::CrewMember> crew = store::crew(db(), who());
-        bool jailed = me.jail == 1;
+        bool jailed = me.jailed();
         int ready = int(std::ranges::count_if(crew, &store::CrewMember::ready)),
             capacity = model::crewCapacity(career.xp, career.path);
         double y = look::text(content, 0, width,

@@ -26,7 +26,7 @@ class CriminalDecision : public ListScene {
         if (!event)
             return page::blank(content, width, 0, "There is no unresolved decision.", icons::get("crime"),
                                page::accent::pink);
-        if (me.jail == 1) return look::text(content, 0, width, "This decision will wait until your release.");
+        if (me.jailed()) return look::text(content, 0, width, "This decision will wait until your release.");
         double y = page::banner(content, 0, width,
                                 {.title = std::string(event->name),
                                  .text = std::string(event->text),

@@ -29,7 +29,7 @@ class CriminalJobs : public ListScene {
         if (!career.running())
             return page::blank(content, width, y, "Your criminal career is inactive.", icons::get("crime"),
                                page::accent::pink);
-        if (career::record(db(), who()).jail == 1)
+        if (career::record(db(), who()).jailed())
             return look::text(content, y, width, "You cannot run jobs while in prison.");
         if (career.worked)
             return look::text(content, y, width,

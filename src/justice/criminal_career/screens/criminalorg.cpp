@@ -45,7 +45,7 @@ class CriminalOrg : public ListScene {
                              {.label = !known ? "UNLOCK AT UNDERWORLD FIGURE · 1500 XP"
                                        : rich ? "CLAIM DISTRICT · $500,000"
                                               : "NEED $500,000",
-                              .disabled = !career.running() || !known || !rich || me.jail == 1,
+                              .disabled = !career.running() || !known || !rich || me.jailed(),
                               .onTap = [this] { answer(store::claimTerritory(db(), who())); }});
         }
         return look::text(content, y, width,

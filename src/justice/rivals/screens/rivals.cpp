@@ -141,7 +141,7 @@ class Rivals : public ListScene {
     double answers(Group& content, double y, double width) {
         constexpr const char* ONCE = "ONCE A WEEK";
         bool ignored = store::ignoredNow(db(), who(), *rival), heated = rival->heat >= model::SETTLE_BELOW;
-        bool free = me.jail != 1; // no song is written in a cell
+        bool free = !me.jailed(); // no song is written in a cell
         kit::Handler write = [this] { leaveTo("newsong", {{"diss", 1}, {"id", rival->rapper}}); };
         y = row(content, y, width, "DISS TRACK", free ? "FANS LOVE IT, THE RIVAL GETS ANGRY" : "NOT FROM PRISON",
                 "mic", page::accent::pink, free ? write : kit::Handler());

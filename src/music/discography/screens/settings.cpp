@@ -139,7 +139,7 @@ class Music : public frame::TabScene {
                 content, name.size() > LONGEST ? engine::utf8::cutBytes(name, LONGEST) + "..." : i18n::named(name),
                 TEXT, middle, {.font = font::semi, .size = 15, .anchorY = 0.5});
             kit::shrink(title, width - INSET - TEXT - 8 - total->width(), 9);
-            if (songs[i].released == 1) // a verse on somebody else's song has no page
+            if (songs[i].released == releases::OUT) // a verse on somebody else's song has no page
                 kit::tapArea(content, 0, middle - LINE / 2, width, LINE, [this, song = songs[i]] {
                     leaveTo("single", {{"from", song.isSingle() ? 1 : 2},
                                        {"albumId", song.isSingle() ? 0 : song.album},

@@ -26,9 +26,8 @@ namespace color = theme::color;
 namespace font = theme::font;
 
 constexpr Color PURPLE{0.72, 0.36, 0.98};
-constexpr int FREE = 0, PRISON = 1; // of `jail`
-constexpr size_t CLASSICS = 30;     // shown
-constexpr double HEIGHT = 106;      // of a song
+constexpr size_t CLASSICS = 30; // shown
+constexpr double HEIGHT = 106;  // of a song
 
 struct Button {
     std::string caption;
@@ -37,12 +36,13 @@ struct Button {
 };
 
 class Covers : public Scene {
-    int jail = FREE;
+    bool free = true;
     bool analog = false;
 
     void create(const Params& params) override {
         analog = era::store::isAnalog(db(), who());
-        jail = career::record(db(), who()).jail;
+        const career::Record me = career::record(db(), who());
+        free = me.free();
         int tab = std::clamp(params["tab"].whole(1), 1, 3);
         theme::ScreenRect screen = theme::screen();
         page::backdrop(view());
@@ -59,7 +59,7 @@ class Covers : public Scene {
         double width = 0, y = 0;
         Ref<ScrollView> list = page::scroll(view(), top + 32 + 12, [&](Group& content, double own) {
             width = own;
-            if (jail == PRISON)
+            if (me.jailed())
                 y = paragraph(content, y, width, "You're in prison now. You can't record songs.", color::bad);
             return y = explain(content, y, width, tab, songs);
         });
@@ -166,13 +166,12 @@ class Covers : public Scene {
             kit::Glass glass = kit::glass(content, right, HEIGHT - BUTTON - 8, w, BUTTON,
                                           {.radius = BUTTON / 2,
                                            .shadow = false,
-                                           .tint = jail == FREE ? button.tint : color::disabled,
+                                           .tint = free ? button.tint : color::disabled,
                                            .tintAlpha = 0.7});
-            kit::label(
-                glass.group, "", w / 2, BUTTON / 2,
-                {.font = font::semi, .size = 12, .alpha = jail == FREE ? 1 : 0.4, .anchorX = 0.5, .anchorY = 0.5})
+            kit::label(glass.group, "", w / 2, BUTTON / 2,
+                       {.font = font::semi, .size = 12, .alpha = free ? 1 : 0.4, .anchorX = 0.5, .anchorY = 0.5})
                 ->text = button.caption; // translated already
-            if (jail == FREE)
+            if (free)
                 kit::onTap(glass.ground, [this, kind = std::string(button.kind),
                                           srcKind = std::string(song.srcKind), id = song.id] {
                     if (!look::write(*this, {kind, srcKind, id}))

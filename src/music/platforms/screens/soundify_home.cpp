@@ -2,6 +2,7 @@
 #include "career/record.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/releases.h"
 #include "engine/shapes.h"
 #include "music/platforms/soundify_strings.h"
 #include "music/platforms/soundify_view.h"
@@ -109,9 +110,9 @@ class SoundifyHome : public Scene {
         for (const soundify_store::Song& song : shelves.recent)
             recent.push_back({.cover = song.cover(),
                               .title = i18n::named(song.title),
-                              .subtitle = song.album == 1 ? strings::SINGLE : strings::ALBUM,
+                              .subtitle = song.album == releases::SINGLES ? strings::SINGLE : strings::ALBUM,
                               .onTap = [this, album = song.album] {
-                                  if (album == 1) return page(0);
+                                  if (album == releases::SINGLES) return page(0);
                                   leaveTo("soundify_album", {{"id", album}, {"from", name()}});
                               }});
         for (const store::Playlist& list : shelves.playlists)

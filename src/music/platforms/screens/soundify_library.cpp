@@ -1,4 +1,5 @@
 // YOUR LIBRARY on Soundify: saved songs and albums, artists one follows, and playlists with the player's songs.
+#include "core/releases.h"
 #include "engine/shapes.h"
 #include "engine/touch.h"
 #include "music/platforms/soundify_strings.h"
@@ -38,7 +39,8 @@ class SoundifyLibrary : public Scene {
                 return appkit::RowOptions{.onTap = page(0),
                                           .cover = song.cover(),
                                           .title = song.title,
-                                          .subtitle = song.album == 1 ? strings::SINGLE : strings::ALBUM};
+                                          .subtitle =
+                                              song.album == releases::SINGLES ? strings::SINGLE : strings::ALBUM};
             });
         else if (tab == ALBUMS)
             list(top, albums, [this](const soundify_store::Album& album) {

@@ -29,7 +29,7 @@ class Unreleased : public Scene {
     std::vector<store::Song> songs;
 
     void create(const Params&) override {
-        int jail = career::record(db(), who()).jail;
+        const career::Record me = career::record(db(), who());
         songs = store::unreleased(db(), who());
         page::backdrop(view());
         double top = page::header(view(), "UNRELEASED",
@@ -41,9 +41,9 @@ class Unreleased : public Scene {
             [this] {
                 leaveTo("newsong", {{"diss", 0}, {"id", 0}});
             },
-            jail == 0);
+            me.free());
         theme::ScreenRect screen = theme::screen();
-        if (jail == 1) {
+        if (me.jailed()) {
             Ref<engine::Label> line =
                 kit::label(view(), strings::NOT_FROM_PRISON, screen.left + page::MARGIN, top,
                            {.size = 13, .color = color::bad, .width = screen.width - 2 * page::MARGIN});

@@ -38,7 +38,7 @@ class Upload : public Scene {
         const store::Video& video = *found;
         auto song = store::song(db(), who(), id);
         auto meta = schema::enabled ? store::meta(db(), who(), id) : std::nullopt;
-        bool out = song && song->released != 0, booked = video.premiereAbs > 0;
+        bool out = song && song->released != releases::WRITTEN, booked = video.premiereAbs > 0;
         bool premiere = meta && !booked;
 
         double top =

@@ -2,6 +2,7 @@
 #include "career/era.h"
 #include "career/record.h"
 #include "core/i18n/i18n.h"
+#include "core/releases.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/video/look.h"
@@ -72,7 +73,7 @@ class KindPick : public Scene {
     std::string closed(std::string_view kind) const {
         if (kind == "music") return made.music ? "Already made" : "";
         if (kind == "short" && era::store::isAnalog(db(), who())) return "From 2001";
-        if (song->released != 1 && song->released != 2) return "When the song is out";
+        if (song->released != releases::OUT && song->released != releases::VERSE) return "When the song is out";
         if (kind == "lyric") return made.lyric ? "Already made" : "";
         if (kind == "live") return made.live ? "Already made" : "";
         return store::canShort(db(), who(), song->id) ? "" : "One a week";

@@ -86,7 +86,7 @@ class Legacy : public ListScene {
                           .baseY = TOP + CUT,
                           .scale = SCALE,
                           .sex = career::record(db(), who()).sex,
-                          .jail = 2,
+                          .jail = career::DEAD,
                           .shadow = false});
         }
         kit::rect(hall, 0, 0, width, HEIGHT, Color{1, 0.75, 0.3})->blend = engine::Blend::MULTIPLY;

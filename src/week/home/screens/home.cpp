@@ -47,7 +47,6 @@ namespace font = theme::font;
 namespace accent = page::accent;
 
 constexpr double MARGIN = 14, GAP = model::GAP;
-constexpr int DEAD = 2;
 constexpr double LOOKED_AT = 500; // when nothing moves any more
 
 class Home : public Scene {
@@ -104,7 +103,6 @@ class Home : public Scene {
             return false;
         return true;
     }
-    bool alive() const { return state.jail != DEAD; }
     kit::Handler to(const std::string& scene) {
         return [this, scene] { leaveTo(scene); };
     }
@@ -141,7 +139,7 @@ class Home : public Scene {
         tile(0, w, "networth", accent::teal, "NET WORTH", "home.netWorth", double(figures.netWorth), numbers::money,
              "networth");
         tile(w + GAP, w, "feature", accent::pink, strings::FEAT_REQUESTS, "home.requests", figures.requestCount, {},
-             alive() ? "requests" : "");
+             state.alive() ? "requests" : "");
     }
 
     // Draws a card's icon and answers where its words begin. A small play area has room for the words alone.
@@ -219,7 +217,7 @@ class Home : public Scene {
         auto producing = producer_career::store::read(db(), who());
         std::string producer = "NOT ENROLLED";
         if (!producing.ending.empty())
-            producer = alive() ? "ENDED · " + producing.ending : "ENDED";
+            producer = state.alive() ? "ENDED · " + producing.ending : "ENDED";
         else if (producing.active)
             producer = producer_career::model::rank(producing.xp).name;
         auto acting = actor_career::store::read(db(), who());
@@ -227,7 +225,7 @@ class Home : public Scene {
         if (acting.active)
             actor = actor_career::model::rank(acting.xp).name + credits;
         else if (acting.credits > 0)
-            actor = (alive() ? "ON A BREAK" : "ENDED") + credits;
+            actor = (state.alive() ? "ON A BREAK" : "ENDED") + credits;
         else if (state.job.id == studio::jobs::ACTOR)
             actor = "SIDE JOB";
         double w = (width - GAP) / 2;
@@ -238,7 +236,7 @@ class Home : public Scene {
     void career(double x, double w, const std::string& title, const std::string& status, const std::string& icon,
                 Color tint, const std::string& scene) {
         double h = layout.careers.height;
-        if (!alive()) tint = color::gray;
+        if (!state.alive()) tint = color::gray;
         kit::Glass glass = kit::glass(*block(left + x, layout.careers.top), 0, 0, w, h,
                                       {.soft = true, .tint = tint, .tintAlpha = 0.08});
         double words = beside(glass, icon, w, h, tint), room = w - words - 10;
@@ -249,7 +247,7 @@ class Home : public Scene {
             kit::label(glass.group, status, words, h / 2 + 9,
                        {.font = font::semi, .size = 10, .color = color::textDim, .anchorY = 0.5});
         kit::shrink(line, room, 8, 0.5);
-        if (alive()) press(glass, to(scene));
+        if (state.alive()) press(glass, to(scene));
     }
 
     void quickActions() {
@@ -267,7 +265,7 @@ class Home : public Scene {
 
     Ref<engine::Label> quickAction(const home_prefs::QuickAction& action, double x, double w) {
         double h = layout.quick.height;
-        bool enabled = alive() || !action.alive;
+        bool enabled = state.alive() || !action.alive;
         Color tint = enabled ? Color{action.red, action.green, action.blue} : color::gray;
         kit::Glass glass = kit::glass(*block(left + x, layout.quick.top), 0, 0, w, h,
                                       {.radius = 18, .soft = true, .tint = tint, .tintAlpha = 0.1});
