@@ -1,6 +1,6 @@
 // The networks on the phone after fifty years in which the player posted every week: what a week costs them, and
 // how fast their pages open at 1080 x 2160 pixels. With a folder, of the save in it.
-#include "career/pipeline.h"
+#include "career/week/pipeline.h"
 #include "core/db/transaction.h"
 #include "core/game.h"
 #include "market.h"
@@ -84,7 +84,7 @@ int main(int count, char** arguments) {
         constexpr int YEARS = 50;
         Market career(2001, 1, folder / "data.db");
         career.db.exec("PRAGMA synchronous = OFF");
-        saga::boot::ensureAll(career.db, WHO);
+        career::boot::ensureAll(career.db, WHO);
         for (int played = 0; played < YEARS * 48; played++) {
             if (played % 12 == 0) career.release({.title = scene::catalog::title(chance())});
             post(career.db);

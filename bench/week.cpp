@@ -1,7 +1,7 @@
 // A week of a thirty-year career against the time that SQLite alone needs for the same statements. Aim: at most
 // twice.
 #include "career/boot.h"
-#include "career/pipeline.h"
+#include "career/week/pipeline.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
 #include "shell/newgame/seed.h"
@@ -32,7 +32,7 @@ int main() {
     db::Connection db(":memory:");
     shell::prepare(db);
     newgame::seed::createCharacter(db, 1, {.name = "Bench", .fullName = "Bench", .startYear = 1995, .buzz = 0.6});
-    saga::boot::ensureAll(db, 1);
+    career::boot::ensureAll(db, 1);
 
     double seconds = 0;
     std::map<std::string, double> steps;

@@ -1,8 +1,8 @@
 // Fifty years in which the player makes music and uses everything on the phone: what each part of the week costs
 // after ten years and after fifty, and which tables make the save large.
 //     bench_years [first year] [years] [FILE for the figures of all tables, to compare two programs]
-#include "career/advance.h"
-#include "career/single_part.h"
+#include "career/week/advance.h"
+#include "career/week/single_part.h"
 #include "core/db/transaction.h"
 #include "engine/app.h"
 #include "figures.h"

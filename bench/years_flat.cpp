@@ -1,8 +1,8 @@
 // Whether a week stays flat: weeks of the career that bench_years has played, 480 weeks after it began (or after
 // 2001 began, if that came later: before it there is no internet) and at its end, in turns on the same machine.
 //     bench_years_flat [first year] [weeks] [FILE for the figures of all tables then, to compare programs]
-#include "career/advance.h"
-#include "career/single_part.h"
+#include "career/week/advance.h"
+#include "career/week/single_part.h"
 #include "core/db/transaction.h"
 #include "engine/app.h"
 #include "figures.h"

@@ -32,7 +32,7 @@ struct Career {
         shell::prepare(db);
     }
     // With the tables and first rows of every feature, as when a player opens it.
-    void open() { saga::boot::ensureFeatures(db, who); }
+    void open() { career::boot::ensureFeatures(db, who); }
 };
 
 } // namespace game

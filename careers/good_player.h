@@ -47,7 +47,7 @@ public:
         : career(year, level, save, 1000), habits(habits) {
         db.exec("UPDATE rappers SET relationship = 50"); // as a new career finds them
         if (habits.band) foundBand(db, who);
-        saga::boot::ensureAll(career.db, career.who);
+        career::boot::ensureAll(career.db, career.who);
         world::store::setHome(db, who, habits.home);
     }
     Market& market() { return career; }

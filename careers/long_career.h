@@ -38,12 +38,12 @@ public:
         : plan(plan), career(plan.start, plan.level, save) {
         career.db.exec("PRAGMA synchronous = OFF"); // it can be made again: no week waits for the disk
         if (plan.band) foundBand(career.db, career.who);
-        saga::boot::ensureAll(career.db, career.who);
+        career::boot::ensureAll(career.db, career.who);
         world::store::setHome(career.db, career.who, plan.home);
     }
     LongCareerPlayer(const Career::Played& save, const LongCareer& plan) : plan(plan), career(save) {
         career.db.exec("PRAGMA synchronous = OFF");
-        saga::boot::ensureAll(career.db, career.who);
+        career::boot::ensureAll(career.db, career.who);
     }
 
     // `tell` hears of every year that is over.

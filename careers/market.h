@@ -2,7 +2,7 @@
 #pragma once
 
 #include "career.h"
-#include "career/pipeline.h"
+#include "career/week/pipeline.h"
 #include "core/db/transaction.h"
 #include "music/artist_catalog/catalog.h"
 #include "music/artist_catalog/model.h"

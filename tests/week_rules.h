@@ -6,7 +6,7 @@
 // The career is on Medium, famous for nothing, and in the eighth week of 2016.
 #pragma once
 
-#include "career/single_part.h"
+#include "career/week/single_part.h"
 #include "core/difficulty/effects.h"
 #include "market.h"
 

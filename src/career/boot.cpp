@@ -7,7 +7,7 @@
 #include <cstdlib>
 #include <map>
 
-namespace game::saga::boot {
+namespace game::career::boot {
 
 namespace {
 
@@ -109,4 +109,4 @@ void ensureAll(db::Connection& db, int who) {
     callProtected(db, who, AFTER);
 }
 
-} // namespace game::saga::boot
+} // namespace game::career::boot

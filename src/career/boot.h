@@ -1,7 +1,7 @@
 // Opens a career: brings the tables of every feature up to date for its slot, in one fixed order. A feature enters
 // its schema in its place, in its own schema.cpp:
 //
-//     static saga::boot::Schema entry("charts", ensure);   // void ensure(db::Connection& db, int who)
+//     static career::boot::Schema entry("charts", ensure);   // void ensure(db::Connection& db, int who)
 //
 // `ensure` can be repeated: it makes what is missing in one transaction, keeps the slot's rows and raises
 // `enabled`.
@@ -14,7 +14,7 @@ namespace game::db {
 class Connection;
 }
 
-namespace game::saga::boot {
+namespace game::career::boot {
 
 using Ensure = void (*)(db::Connection& db, int who);
 
@@ -27,4 +27,4 @@ const std::vector<std::string>& features(); // in their order
 void ensureFeatures(db::Connection& db, int who); // throws what the first failing schema throws
 void ensureAll(db::Connection& db, int who);
 
-} // namespace game::saga::boot
+} // namespace game::career::boot

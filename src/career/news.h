@@ -1,7 +1,7 @@
 // Headlines of the career's world. The player reads them in the news; a week's messages to the player are notices.
 #pragma once
 
-#include "career/state.h"
+#include "career/week/state.h"
 #include "core/db/connection.h"
 #include "core/i18n/i18n.h"
 

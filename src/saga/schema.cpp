@@ -5,7 +5,7 @@
 
 namespace game::saga::schema {
 
-static const boot::Schema entry("saga", [](db::Connection& db, int who) { activate(db, who); });
+static const career::boot::Schema entry("saga", [](db::Connection& db, int who) { activate(db, who); });
 
 void ensureTables(db::Connection& db) {
     db::transaction::run(db, [&] {

@@ -3,10 +3,10 @@
 
 #include "business/labels/strings.h"
 #include "career/boot.h"
-#include "career/notices.h"
 #include "career/offer.h"
-#include "career/pipeline.h"
 #include "career/record.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
 #include "core/functions.h"
@@ -172,6 +172,6 @@ static void endOfWeek(db::Connection& db, int who, const WeekState& state) {
 static const pipeline::Part turn("week.calendar.advanceWeek", advanceWeek);
 static const pipeline::Part requests("week.calendar.requestsAndReleases", requestsAndReleases);
 static const pipeline::Part end("week.calendar.endOfWeek", endOfWeek);
-static const saga::boot::Schema clock("time", time::schema::ensure);
+static const career::boot::Schema clock("time", time::schema::ensure);
 
 } // namespace game::week::calendar

@@ -1,10 +1,10 @@
 // The week's books: merchandise comes in, upkeep goes out, and the week gets its row in the statistics. The careers
 // on the side settle in between.
 #include "business/wealth/lifestyle.h"
-#include "career/ledger.h"
-#include "career/notices.h"
-#include "career/pipeline.h"
-#include "career/state.h"
+#include "career/week/ledger.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
+#include "career/week/state.h"
 #include "character/shop/economy.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"

@@ -1,7 +1,7 @@
 // The week begins: energy is back, and last week's messages and books are gone.
-#include "career/ledger.h"
-#include "career/notices.h"
-#include "career/pipeline.h"
+#include "career/week/ledger.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
 #include "core/db/connection.h"
 
 namespace game::week::upkeep {

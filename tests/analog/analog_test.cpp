@@ -1,9 +1,9 @@
 // Radio, music television and records, by their rules and as a career of 1985 lives with them.
 #include "career.h"
-#include "career/advance.h"
-#include "career/ledger.h"
-#include "career/single_part.h"
-#include "career/state.h"
+#include "career/week/advance.h"
+#include "career/week/ledger.h"
+#include "career/week/single_part.h"
+#include "career/week/state.h"
 #include "career_player.h"
 #include "core/i18n/i18n.h"
 #include "music/analog/model.h"

@@ -65,7 +65,7 @@ int64_t popularity(Market& career) { return career.db.value<int64_t>("SELECT pop
 // A star on the eve of a week, with one great pop song and an album.
 struct Star : Market {
     Star(int year, int weekOfYear) : Market(year) {
-        saga::boot::ensureAll(db, who);
+        career::boot::ensureAll(db, who);
         db.exec("UPDATE data SET week = ?, popularity = 50, cash = 5000000, weekpoints = 100", weekOfYear);
         song = release({.title = "007"});
         db.exec("UPDATE songs SET month = 20, lyrics = 10, flow = 10, prod = 10, voice = 10, quality = 10, views = "
@@ -266,7 +266,7 @@ TEST(Awards, VotersCanBeCourtedOnceAndForMoney) {
 
 TEST(Halftime, AStarHeadlinesAndIsPaidOnce) {
     Market career(2029);
-    saga::boot::ensureAll(career.db, career.who);
+    career::boot::ensureAll(career.db, career.who);
     career.db.exec("UPDATE data SET week = 4, popularity = 98, cash = 0");
     WeekState state = career.state();
     state.fameTier = 6;
@@ -308,7 +308,7 @@ TEST(Halftime, AStarHeadlinesAndIsPaidOnce) {
 // They are held only while the ceremonies are off.
 TEST(ClassicAwards, CompareTheYearWithTheirBars) {
     Market career(2029);
-    saga::boot::ensureAll(career.db, career.who);
+    career::boot::ensureAll(career.db, career.who);
     for (const classic::Verdict& verdict : classic::judge(career.db, 1)) EXPECT_FALSE(verdict.nominated);
     career.release({.title = "Loved"});
     career.db.exec("UPDATE songs SET year = 2028, views2 = 99000000000");

@@ -1,6 +1,6 @@
 // A career as a band: founded on the form, led from week to week.
 #include "career.h"
-#include "career/advance.h"
+#include "career/week/advance.h"
 #include "career_player.h"
 #include "world/band/schema.h"
 #include "world/band/setup.h"

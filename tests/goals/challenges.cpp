@@ -1,6 +1,6 @@
 // Seasons, and the challenges of a month and of a real day.
 #include "career.h"
-#include "career/advance.h"
+#include "career/week/advance.h"
 #include "career_player.h"
 #include "core/functions.h"
 #include "progress/liveops/daily.h"

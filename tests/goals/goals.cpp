@@ -1,6 +1,6 @@
 // The career in figures, and the goals that ask for them.
 #include "career.h"
-#include "career/advance.h"
+#include "career/week/advance.h"
 #include "career_player.h"
 #include "progress/goals/catalog.h"
 #include "week_rules.h"

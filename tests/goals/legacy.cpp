@@ -1,7 +1,7 @@
 // What a career leaves behind, and the decisions of a story career.
 #include "career.h"
-#include "career/advance.h"
 #include "career/chapters.h"
+#include "career/week/advance.h"
 #include "career_player.h"
 #include "phone/wiki/article.h"
 #include "progress/sandbox/schema.h"

@@ -25,7 +25,7 @@ namespace {
 
 class Newcomer {
 public:
-    explicit Newcomer(int year) : career(year) { saga::boot::ensureAll(db, who); }
+    explicit Newcomer(int year) : career(year) { career::boot::ensureAll(db, who); }
 
     void week() {
         for (int steps = 0; steps < 10 && obey(); steps++) {

@@ -1,7 +1,7 @@
 // A career that sets its own numbers.
 #include "business/business/store.h"
 #include "career.h"
-#include "career/advance.h"
+#include "career/week/advance.h"
 #include "career_player.h"
 #include "music/era/store.h"
 #include "progress/sandbox/schema.h"

@@ -1,7 +1,7 @@
 // HOME and what belongs to a week as its player sees it.
 #include "career.h"
-#include "career/ledger.h"
-#include "career/notices.h"
+#include "career/week/ledger.h"
+#include "career/week/notices.h"
 #include "career_player.h"
 #include "engine/base/files.h"
 #include "ui/home_prefs.h"

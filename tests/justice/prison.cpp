@@ -1,10 +1,10 @@
 // Caught, tried, jailed, free again.
 #include "career.h"
-#include "career/advance.h"
 #include "career/job.h"
 #include "career/offer.h"
 #include "career/record.h"
-#include "career/waiting.h"
+#include "career/week/advance.h"
+#include "career/week/waiting.h"
 #include "character/death/store.h"
 #include "core/difficulty/effects.h"
 #include "justice/prison/convict.h"

@@ -1,6 +1,6 @@
 // A feud with somebody from the charts.
 #include "career.h"
-#include "career/single_part.h"
+#include "career/week/single_part.h"
 #include "justice/rivals/model.h"
 #include "justice/rivals/store.h"
 #include "justice/rivals/week.h"

@@ -1,9 +1,9 @@
 // What labels offer, and a contract from the board to its end.
 #include "business/labels/model.h"
 #include "business/labels/store.h"
-#include "career/advance.h"
-#include "career/notices.h"
-#include "career/waiting.h"
+#include "career/week/advance.h"
+#include "career/week/notices.h"
+#include "career/week/waiting.h"
 #include "career_player.h"
 #include "music/releases/store.h"
 #include "releases/studio.h"

@@ -1,6 +1,6 @@
 // Stress, scandals and death.
 #include "career.h"
-#include "career/advance.h"
+#include "career/week/advance.h"
 #include "career_player.h"
 #include "character/life/schema.h"
 #include "character/life/store.h"

@@ -1,8 +1,8 @@
 // What love costs, who people are, and who may date.
 #include "career.h"
-#include "career/advance.h"
-#include "career/ledger.h"
-#include "career/notices.h"
+#include "career/week/advance.h"
+#include "career/week/ledger.h"
+#include "career/week/notices.h"
 #include "character/relationship/artists/store.h"
 #include "character/relationship/dating/store.h"
 #include "character/relationship/family.h"

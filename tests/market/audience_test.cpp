@@ -1,8 +1,8 @@
 // What the player's releases stream, sell, earn and do to popularity.
-#include "career/single_part.h"
+#include "career/week/single_part.h"
 #include "market.h"
 
-#include "career/notices.h"
+#include "career/week/notices.h"
 #include "core/difficulty/profiles.h"
 #include "music/certifications/store.h"
 #include "music/certifications/week.h"

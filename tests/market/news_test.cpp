@@ -1,6 +1,6 @@
 // The story feed and the short booms and slumps it tells of.
 #include "career/news.h"
-#include "career/single_part.h"
+#include "career/week/single_part.h"
 #include "market.h"
 
 #include "music/era/store.h"

@@ -1,7 +1,7 @@
 // The simulated scene and the charts it shares with the player.
 #include "market.h"
 
-#include "career/single_part.h"
+#include "career/week/single_part.h"
 #include "core/releases.h"
 #include "engine/base/utf8.h"
 #include "music/artist/newcomers.h"

@@ -1,7 +1,7 @@
 // The streaming services and the distributors: shares, pay, listeners, editors, offers and delays.
 #include "career/fee.h"
-#include "career/ledger.h"
-#include "career/waiting.h"
+#include "career/week/ledger.h"
+#include "career/week/waiting.h"
 #include "core/difficulty/profiles.h"
 #include "market.h"
 #include "music/distribution/store.h"

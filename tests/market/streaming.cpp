@@ -1,5 +1,5 @@
 // STREAMING and SOUNDIFY FOR ARTISTS, as a player uses them.
-#include "career/advance.h"
+#include "career/week/advance.h"
 #include "career_player.h"
 #include "music/platforms/store.h"
 #include "releases/studio.h"

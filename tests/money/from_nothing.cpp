@@ -6,7 +6,7 @@
 #include "business/stocks/store.h"
 #include "career/fee.h"
 #include "career/job.h"
-#include "career/ledger.h"
+#include "career/week/ledger.h"
 #include "market.h"
 #include "music/releases/store.h"
 #include "phone/social2/model.h"
@@ -23,7 +23,7 @@ struct Star {
     db::Connection& db = career.db;
     int who = career.who;
     explicit Star(int year, double level = 0.6) : career(year, level) {
-        saga::boot::ensureAll(db, who);
+        career::boot::ensureAll(db, who);
         db.exec("UPDATE data SET cash = 10000000, popularity = 90, week = 8");
         db.exec("UPDATE listener_base SET fans = 10000000, casual = 1000000, loyalty = 0.9");
     }

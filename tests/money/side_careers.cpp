@@ -4,8 +4,8 @@
 #include "business/actor_career/store.h"
 #include "business/producer_career/store.h"
 #include "business/sidecareer/bill.h"
-#include "career/ledger.h"
-#include "career/waiting.h"
+#include "career/week/ledger.h"
+#include "career/week/waiting.h"
 #include "lived.h"
 #include "market.h"
 

@@ -1,5 +1,5 @@
 // Offers, side jobs, the fight and the two tabs around them, as their player sees them.
-#include "career/advance.h"
+#include "career/week/advance.h"
 #include "career/boot.h"
 #include "career_player.h"
 #include "lived.h"

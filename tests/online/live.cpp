@@ -5,7 +5,7 @@
 #include "business/stocks/online.h"
 #include "business/stocks/store.h"
 #include "business/stocks/strings.h"
-#include "career/state.h"
+#include "career/week/state.h"
 #include "core/difficulty/effects.h"
 #include "engine/net.h"
 #include "online/market_rules.h"

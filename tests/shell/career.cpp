@@ -110,7 +110,7 @@ TEST_F(Save, AnEndedCareerIsArchivedAndItsSlotIsEmpty) {
     db.exec("DROP TRIGGER killed");
     engine::files::write("yt2.jpg", "x");
     newgame::seed::createCharacter(db, 2, {.name = "Next"});
-    saga::boot::ensureFeatures(db, 2);
+    career::boot::ensureFeatures(db, 2);
     EXPECT_FALSE(engine::files::exists("yt2.jpg"));
     std::filesystem::remove_all(folder);
 }

@@ -1,5 +1,5 @@
 // Skills grow by practice, and stay in step with the rest of the game.
-#include "career/advance.h"
+#include "career/week/advance.h"
 #include "career_player.h"
 #include "character/skills/schema.h"
 #include "character/skills/store.h"

@@ -1,5 +1,5 @@
 // Albums with other artists.
-#include "career/ledger.h"
+#include "career/week/ledger.h"
 #include "market.h"
 #include "music/collab/store.h"
 #include "music/releases/store.h"

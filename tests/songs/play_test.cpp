@@ -1,5 +1,5 @@
 // An idea becomes a song, as a player takes it there.
-#include "career/advance.h"
+#include "career/week/advance.h"
 #include "career_player.h"
 #include "music/songs/model.h"
 #include "music/songs/store.h"

@@ -6,7 +6,7 @@
 #include "business/stocks/schema.h"
 #include "business/stocks/store.h"
 #include "business/wealth/store.h"
-#include "career/ledger.h"
+#include "career/week/ledger.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 // An investor's way: a paper at breakfast, later an app, and a slider that buys once.
 #include "business/stocks/store.h"
-#include "career/state.h"
+#include "career/week/state.h"
 #include "career_player.h"
 #include "lived.h"
 

@@ -1,7 +1,7 @@
 // From the first club to the stadiums: what opens a tour, what it brings, and what ends it.
 #include "career.h"
-#include "career/advance.h"
-#include "career/waiting.h"
+#include "career/week/advance.h"
+#include "career/week/waiting.h"
 #include "career_player.h"
 #include "character/death/store.h"
 #include "core/db/transaction.h"

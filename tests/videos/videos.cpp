@@ -1,5 +1,5 @@
 // Music videos: what a plan is worth, how a shoot goes, and what the views bring.
-#include "career/ledger.h"
+#include "career/week/ledger.h"
 #include "market.h"
 #include "music/video/store.h"
 

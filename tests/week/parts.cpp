@@ -1,9 +1,9 @@
 // The week's own parts: offers, contracts, requests, prison, upkeep and the summary's OK.
 #include "business/wealth/lifestyle.h"
 #include "career.h"
-#include "career/advance.h"
-#include "career/pipeline.h"
-#include "career/waiting.h"
+#include "career/week/advance.h"
+#include "career/week/pipeline.h"
+#include "career/week/waiting.h"
 #include "core/difficulty/effects.h"
 #include "core/scattered.h"
 #include "core/time/calendar.h"

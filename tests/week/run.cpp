@@ -1,9 +1,9 @@
 // The weekly run as a whole: what one week changes, and what is left when a step fails or the program is killed.
 #include "business/solvency/store.h"
 #include "business/solvency/strings.h"
-#include "career/advance.h"
 #include "career/job.h"
-#include "career/notices.h"
+#include "career/week/advance.h"
+#include "career/week/notices.h"
 #include "character/shop/store.h"
 #include "character/skills/store.h"
 #include "core/difficulty/effects.h"

@@ -1,5 +1,5 @@
 // Twelve countries: who hears the player there, what charts, and what each of them has to say about it.
-#include "career/notices.h"
+#include "career/week/notices.h"
 #include "market.h"
 #include "music/artist/abroad.h"
 #include "music/charts/data.h"

@@ -13,7 +13,7 @@
 #include "good_player.h"
 
 #include "career/genres.h"
-#include "career/notices.h"
+#include "career/week/notices.h"
 #include "music/charts/data.h"
 #include "music/era/store.h"
 #include "music/scene/schema.h"
@@ -149,7 +149,7 @@ int main(int argc, char** argv) {
         return playCareer(start, years, std::atof(argv[3]), argc > 4 ? argv[4] : "", argc > 5 ? argv[5] : "",
                           argc > 6 ? std::atoi(argv[6]) : 1, argc > 7 ? argv[7] : "us");
     Market career(start, 0.6, ":memory:");
-    saga::boot::ensureAll(career.db, career.who);
+    career::boot::ensureAll(career.db, career.who);
     std::printf("first charts: %zu songs, %zu albums\n",
                 charts::data::chart(career.db, 1, charts::data::Kind::SONGS).size(),
                 charts::data::chart(career.db, 1, charts::data::Kind::ALBUMS).size());

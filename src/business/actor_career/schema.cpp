@@ -43,6 +43,6 @@ void ensure(db::Connection& db, int who) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("actor_career", ensure);
+static const career::boot::Schema entry("actor_career", ensure);
 
 } // namespace game::actor_career::schema

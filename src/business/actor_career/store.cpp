@@ -2,9 +2,9 @@
 
 #include "business/actor_career/inside.h"
 #include "career/era.h"
-#include "career/notices.h"
 #include "career/purse.h"
-#include "career/state.h"
+#include "career/week/notices.h"
+#include "career/week/state.h"
 #include "character/skills/schema.h"
 #include "character/skills/store.h"
 #include "core/db/transaction.h"

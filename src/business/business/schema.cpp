@@ -27,6 +27,6 @@ void refresh(db::Connection& db, int who) {
     difficulty::effects::staff = {factor("manager"), factor("accountant"), factor("lawyer")};
 }
 
-static const saga::boot::Schema entry("business", ensure);
+static const career::boot::Schema entry("business", ensure);
 
 } // namespace game::business::schema

@@ -8,7 +8,7 @@
 #include "business/stocks/store.h"
 #include "career/pay.h"
 #include "career/purse.h"
-#include "career/state.h"
+#include "career/week/state.h"
 #include "core/amounts.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"

@@ -3,9 +3,9 @@
 
 #include "business/labelco/catalog.h"
 #include "business/labelco/schema.h"
-#include "career/notices.h"
 #include "career/purse.h"
-#include "career/state.h"
+#include "career/week/notices.h"
+#include "career/week/state.h"
 #include "core/db/transaction.h"
 #include "core/scattered.h"
 #include "music/artist/newcomers.h"

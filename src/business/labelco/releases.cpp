@@ -2,8 +2,8 @@
 #include "business/labelco/catalog.h"
 #include "business/labelco/empire.h"
 #include "business/labelco/schema.h"
-#include "career/ledger.h"
 #include "career/purse.h"
+#include "career/week/ledger.h"
 #include "core/db/transaction.h"
 
 #include <algorithm>

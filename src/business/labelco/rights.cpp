@@ -8,10 +8,10 @@
 #include "business/labelco/schema.h"
 #include "business/labelco/store.h"
 #include "business/labelco/strings.h"
-#include "career/notices.h"
 #include "career/pay.h"
 #include "career/purse.h"
-#include "career/state.h"
+#include "career/week/notices.h"
+#include "career/week/state.h"
 #include "core/amounts.h"
 #include "core/db/transaction.h"
 

@@ -131,6 +131,6 @@ void ensure(db::Connection& db, int who) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("labelco", ensure);
+static const career::boot::Schema entry("labelco", ensure);
 
 } // namespace game::labelco::schema

@@ -6,10 +6,10 @@
 #include "business/labels/model.h"
 #include "career/purse.h"
 #include "career/record.h"
-#include "career/state.h"
+#include "career/week/state.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "core/random.h"
 #include "week/studio/store.h"
 

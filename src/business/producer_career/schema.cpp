@@ -34,6 +34,6 @@ void ensure(db::Connection& db, int who) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("producer_career", ensure);
+static const career::boot::Schema entry("producer_career", ensure);
 
 } // namespace game::producer_career::schema

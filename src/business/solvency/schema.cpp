@@ -32,6 +32,6 @@ void ensure(db::Connection& db, int who) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("solvency", ensure);
+static const career::boot::Schema entry("solvency", ensure);
 
 } // namespace game::solvency::schema

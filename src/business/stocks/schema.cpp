@@ -85,6 +85,6 @@ bool opening(db::Connection& db, int who) {
     return db.exec("UPDATE stock_meta SET migrated = 1 WHERE who = ? AND migrated = 0", who) > 0;
 }
 
-static const saga::boot::Schema entry("stocks", ensure);
+static const career::boot::Schema entry("stocks", ensure);
 
 } // namespace game::stocks::schema

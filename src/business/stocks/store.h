@@ -3,7 +3,7 @@
 #pragma once
 
 #include "business/stocks/model.h"
-#include "career/state.h"
+#include "career/week/state.h"
 #include "core/outcome.h"
 
 #include <map>

@@ -1,8 +1,8 @@
 #include "business/wealth/lifestyle.h"
 
 #include "business/wealth/store.h"
-#include "career/notices.h"
 #include "career/record.h"
+#include "career/week/notices.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
 #include "core/functions.h"

@@ -1,7 +1,7 @@
 // Rich people live expensively: a weekly bill on what they are worth, and a yearly tax on what they own.
 #pragma once
 
-#include "career/state.h"
+#include "career/week/state.h"
 
 namespace game::wealth::lifestyle {
 

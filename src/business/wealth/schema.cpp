@@ -76,7 +76,7 @@ static void move(db::Connection& db, int who) {
     });
 }
 
-static const saga::boot::Schema entry("wealth", ensure);
-static const saga::boot::Schema shares("wealth.shares", move);
+static const career::boot::Schema entry("wealth", ensure);
+static const career::boot::Schema shares("wealth.shares", move);
 
 } // namespace game::wealth::schema

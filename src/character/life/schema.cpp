@@ -37,6 +37,6 @@ double stress(db::Connection& db, int who) {
 
 void refresh(db::Connection& db, int who) { difficulty::effects::stressPay = model::payFactor(stress(db, who)); }
 
-static const saga::boot::Schema entry("life", ensure);
+static const career::boot::Schema entry("life", ensure);
 
 } // namespace game::life::schema

@@ -5,7 +5,7 @@
 #include "career/news.h"
 #include "career/purse.h"
 #include "career/record.h"
-#include "career/state.h"
+#include "career/week/state.h"
 #include "character/life/schema.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"

@@ -39,6 +39,6 @@ void ensure(db::Connection& db, int) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("relationship", ensure);
+static const career::boot::Schema entry("relationship", ensure);
 
 } // namespace game::relationship::schema

@@ -1,5 +1,5 @@
 // The coach is paid, until the contract ends.
-#include "career/pipeline.h"
+#include "career/week/pipeline.h"
 #include "character/skills/schema.h"
 #include "character/skills/store.h"
 #include "core/db/connection.h"

@@ -47,6 +47,6 @@ void ensure(db::Connection& db, int who) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("criminal_career", ensure);
+static const career::boot::Schema entry("criminal_career", ensure);
 
 } // namespace game::criminal_career::schema

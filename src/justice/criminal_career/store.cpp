@@ -1,9 +1,9 @@
 #include "justice/criminal_career/store.h"
 
 #include "business/sidecareer/bill.h"
-#include "career/notices.h"
 #include "career/purse.h"
 #include "career/record.h"
+#include "career/week/notices.h"
 #include "core/db/transaction.h"
 #include "core/functions.h"
 #include "core/random.h"

@@ -1,10 +1,10 @@
 // The criminal's week: a new board, what the district brings, old debts, bills and wages, and perhaps the police.
 #include "business/sidecareer/bill.h"
 #include "career/chapters.h"
-#include "career/notices.h"
-#include "career/pipeline.h"
 #include "career/record.h"
-#include "career/waiting.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
+#include "career/week/waiting.h"
 #include "core/i18n/i18n.h"
 #include "core/random.h"
 #include "justice/criminal_career/inside.h"

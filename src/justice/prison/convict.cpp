@@ -2,9 +2,9 @@
 
 #include "career/job.h"
 #include "career/news.h"
-#include "career/notices.h"
 #include "career/offer.h"
 #include "career/record.h"
+#include "career/week/notices.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 #include "justice/criminal_career/store.h"

@@ -1,9 +1,9 @@
 #include "justice/prison/escape.h"
 
 #include "career/news.h"
-#include "career/notices.h"
 #include "career/purse.h"
 #include "career/record.h"
+#include "career/week/notices.h"
 #include "core/db/transaction.h"
 #include "justice/prison/convict.h"
 #include "justice/prison/schema.h"

@@ -1,8 +1,8 @@
 #include "justice/prison/parole.h"
 
-#include "career/notices.h"
 #include "career/offer.h"
 #include "career/record.h"
+#include "career/week/notices.h"
 #include "core/db/transaction.h"
 #include "justice/prison/store.h"
 #include "justice/prison/strings.h"

@@ -40,6 +40,6 @@ void ensure(db::Connection& db, int who) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("prison", ensure);
+static const career::boot::Schema entry("prison", ensure);
 
 } // namespace game::prison::schema

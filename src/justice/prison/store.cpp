@@ -1,8 +1,8 @@
 #include "justice/prison/store.h"
 
 #include "career/news.h"
-#include "career/notices.h"
 #include "career/record.h"
+#include "career/week/notices.h"
 #include "core/db/transaction.h"
 #include "justice/prison/strings.h"
 #include "world/band/store.h"

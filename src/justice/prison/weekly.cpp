@@ -1,10 +1,10 @@
 #include "justice/prison/weekly.h"
 
 #include "career/chapters.h"
-#include "career/notices.h"
 #include "career/offer.h"
 #include "career/record.h"
-#include "career/waiting.h"
+#include "career/week/notices.h"
+#include "career/week/waiting.h"
 #include "core/random.h"
 #include "justice/prison/escape.h"
 #include "justice/prison/parole.h"

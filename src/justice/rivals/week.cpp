@@ -2,9 +2,9 @@
 
 #include "career/audience.h"
 #include "career/news.h"
-#include "career/notices.h"
-#include "career/pipeline.h"
 #include "career/ties.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "core/random.h"

@@ -28,6 +28,6 @@ void ensure(db::Connection& db, int who) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("analog", ensure);
+static const career::boot::Schema entry("analog", ensure);
 
 } // namespace game::analog::schema

@@ -2,8 +2,8 @@
 
 #include "career/audience.h"
 #include "career/news.h"
-#include "career/notices.h"
-#include "career/pipeline.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
 #include "core/db/transaction.h"
 #include "core/time/calendar.h"
 #include "music/era/model.h"

@@ -2,9 +2,9 @@
 
 #include "business/contracts/store.h"
 #include "business/labelco/rights.h"
-#include "career/notices.h"
-#include "career/pipeline.h"
 #include "career/record.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
 #include "core/db/batch.h"
 #include "core/difficulty/profiles.h"
 #include "music/analog/catalog.h"

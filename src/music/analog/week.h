@@ -1,7 +1,7 @@
 // The week on the air and in the shops, for careers before the internet.
 #pragma once
 
-#include "career/state.h"
+#include "career/week/state.h"
 #include "music/listeners/audience.h"
 
 #include <optional>

@@ -2,8 +2,8 @@
 
 #include "career/genres.h"
 #include "career/news.h"
-#include "career/notices.h"
-#include "career/pipeline.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
 #include "core/db/transaction.h"
 #include "core/scattered.h"
 #include "engine/base/utf8.h"

@@ -48,6 +48,6 @@ void ensure(db::Connection& db, int who) {
     });
 }
 
-static const saga::boot::Schema entry("artist", ensure);
+static const career::boot::Schema entry("artist", ensure);
 
 } // namespace game::artist::schema

@@ -1,6 +1,6 @@
 #include "music/artist/store.h"
 
-#include "career/state.h"
+#include "career/week/state.h"
 #include "core/db/batch.h"
 #include "core/db/connection.h"
 #include "engine/base/utf8.h"

@@ -55,6 +55,6 @@ bool addToSave(db::Connection& db, int who) {
     });
 }
 
-static const saga::boot::Schema entry("artist_catalog", [](db::Connection& db, int who) { addToSave(db, who); });
+static const career::boot::Schema entry("artist_catalog", [](db::Connection& db, int who) { addToSave(db, who); });
 
 } // namespace game::artist_catalog::store

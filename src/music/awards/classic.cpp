@@ -1,8 +1,8 @@
 #include "music/awards/classic.h"
 
-#include "career/notices.h"
 #include "career/purse.h"
 #include "career/record.h"
+#include "career/week/notices.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 #include "core/random.h"

@@ -20,6 +20,6 @@ void ensure(db::Connection& db, int) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("awards", ensure);
+static const career::boot::Schema entry("awards", ensure);
 
 } // namespace game::awards::schema

@@ -1,8 +1,8 @@
 // The season's two steps: an edition is nominated, then decided, each once.
 #include "career/audience.h"
 #include "career/news.h"
-#include "career/notices.h"
 #include "career/record.h"
+#include "career/week/notices.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 #include "music/awards/store.h"

@@ -1,7 +1,7 @@
 #include "music/awards/store.h"
 
 #include "career/purse.h"
-#include "career/state.h"
+#include "career/week/state.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
 #include "core/time/calendar.h"

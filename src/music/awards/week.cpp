@@ -1,5 +1,5 @@
 // The week that has just begun may bring nominations or a ceremony.
-#include "career/pipeline.h"
+#include "career/week/pipeline.h"
 #include "music/awards/store.h"
 
 namespace game::awards {

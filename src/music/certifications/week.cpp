@@ -1,7 +1,7 @@
 #include "music/certifications/week.h"
 
-#include "career/notices.h"
-#include "career/pipeline.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
 #include "core/db/connection.h"
 #include "core/i18n/i18n.h"
 #include "core/releases.h"

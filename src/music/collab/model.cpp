@@ -1,7 +1,7 @@
 #include "music/collab/model.h"
 
 #include "career/pay.h"
-#include "career/state.h"
+#include "career/week/state.h"
 
 #include <cmath>
 

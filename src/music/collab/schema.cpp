@@ -18,6 +18,6 @@ void ensure(db::Connection& db, int) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("collab", ensure);
+static const career::boot::Schema entry("collab", ensure);
 
 } // namespace game::collab::schema

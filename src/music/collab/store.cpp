@@ -1,8 +1,8 @@
 #include "music/collab/store.h"
 
 #include "career/news.h"
-#include "career/notices.h"
-#include "career/pipeline.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
 #include "core/db/batch.h"
 #include "core/random.h"
 #include "core/releases.h"

@@ -1,7 +1,7 @@
 // Albums with other artists: who would make one, what was agreed, and what it earns both.
 #pragma once
 
-#include "career/state.h"
+#include "career/week/state.h"
 #include "core/outcome.h"
 #include "music/collab/model.h"
 

@@ -22,6 +22,6 @@ std::map<std::string, int> chemistry(db::Connection& db, int who) {
     return known;
 }
 
-static const saga::boot::Schema entry("craft", ensure);
+static const career::boot::Schema entry("craft", ensure);
 
 } // namespace game::craft::schema

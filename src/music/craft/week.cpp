@@ -1,7 +1,7 @@
 // What the week does to songs and friends: those who made one together grow closer, and what lies unreleased ages.
-#include "career/notices.h"
-#include "career/pipeline.h"
 #include "career/ties.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
 #include "core/db/transaction.h"
 #include "music/craft/model.h"
 #include "music/craft/schema.h"

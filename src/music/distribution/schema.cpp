@@ -34,6 +34,6 @@ void ensure(db::Connection& db, int who) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("distribution", ensure);
+static const career::boot::Schema entry("distribution", ensure);
 
 } // namespace game::distribution::schema

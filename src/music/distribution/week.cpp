@@ -1,8 +1,8 @@
 #include "music/distribution/week.h"
 
-#include "career/notices.h"
-#include "career/pipeline.h"
 #include "career/record.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
 #include "core/db/batch.h"
 #include "core/functions.h"
 #include "core/random.h"

@@ -1,7 +1,7 @@
 // The distributor in the weekly run: what it keeps of independent pay, and when the rest arrives.
 #pragma once
 
-#include "career/state.h"
+#include "career/week/state.h"
 
 #include <cstdint>
 

@@ -109,6 +109,6 @@ void ensure(db::Connection& db, int who) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("era", ensure);
+static const career::boot::Schema entry("era", ensure);
 
 } // namespace game::era::schema

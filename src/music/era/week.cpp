@@ -1,7 +1,7 @@
 // The years pass: whoever is old enough leaves the stage.
 #include "career/news.h"
-#include "career/notices.h"
-#include "career/pipeline.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
 #include "music/era/schema.h"
 #include "music/era/store.h"
 #include "music/era/strings.h"

@@ -1,8 +1,8 @@
 // How all listening is split between the genres: what is heard, what is talked about, booms and slumps move it.
 #include "progress/events/week.h"
 #include "career/news.h"
-#include "career/notices.h"
-#include "career/pipeline.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "core/releases.h"

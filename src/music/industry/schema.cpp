@@ -16,6 +16,6 @@ void ensure(db::Connection& db, int) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("industry", ensure);
+static const career::boot::Schema entry("industry", ensure);
 
 } // namespace game::industry::schema

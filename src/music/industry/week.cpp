@@ -2,7 +2,7 @@
 #include "career/audience.h"
 #include "career/genres.h"
 #include "career/news.h"
-#include "career/pipeline.h"
+#include "career/week/pipeline.h"
 #include "core/db/connection.h"
 #include "core/decimals.h"
 #include "core/functions.h"

@@ -15,6 +15,6 @@ void ensure(db::Connection& db, int) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("origins", ensure);
+static const career::boot::Schema entry("origins", ensure);
 
 } // namespace game::origins::schema

@@ -1,6 +1,6 @@
 #include "music/origins/store.h"
 
-#include "career/state.h"
+#include "career/week/state.h"
 #include "core/db/transaction.h"
 #include "music/origins/classics.h"
 #include "music/origins/schema.h"

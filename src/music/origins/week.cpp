@@ -1,6 +1,6 @@
 // The week in which a remix is out brings its first song back, once.
-#include "career/notices.h"
-#include "career/pipeline.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
 #include "core/db/connection.h"
 #include "music/origins/model.h"
 #include "music/origins/schema.h"

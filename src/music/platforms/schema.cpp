@@ -96,6 +96,6 @@ void ensure(db::Connection& db, int who) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("platforms", ensure);
+static const career::boot::Schema entry("platforms", ensure);
 
 } // namespace game::platforms::schema

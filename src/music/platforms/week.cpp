@@ -1,6 +1,6 @@
 #include "music/platforms/week.h"
 
-#include "career/notices.h"
+#include "career/week/notices.h"
 #include "core/db/batch.h"
 #include "core/decimals.h"
 #include "core/difficulty/profiles.h"

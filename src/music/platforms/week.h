@@ -2,7 +2,7 @@
 // moves there at the week's end.
 #pragma once
 
-#include "career/state.h"
+#include "career/week/state.h"
 #include "music/listeners/audience.h"
 #include "music/platforms/model.h"
 

@@ -48,6 +48,6 @@ void ensure(db::Connection& db, int who) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("popularity", ensure);
+static const career::boot::Schema entry("popularity", ensure);
 
 } // namespace game::popularity::schema

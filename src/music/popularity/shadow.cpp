@@ -1,8 +1,8 @@
 #include "music/popularity/shadow.h"
 
 #include "career/audience.h"
-#include "career/pipeline.h"
 #include "career/record.h"
+#include "career/week/pipeline.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "music/charts/data.h"

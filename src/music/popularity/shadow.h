@@ -1,7 +1,7 @@
 // The character's popularity: what it is made of, and its new value each week. `pop_shadow` keeps its history.
 #pragma once
 
-#include "career/state.h"
+#include "career/week/state.h"
 #include "music/popularity/model.h"
 
 #include <vector>

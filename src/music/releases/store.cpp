@@ -2,7 +2,7 @@
 
 #include "career/record.h"
 #include "career/reward.h"
-#include "career/state.h"
+#include "career/week/state.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 #include "core/releases.h"

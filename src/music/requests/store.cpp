@@ -1,10 +1,10 @@
 #include "music/requests/store.h"
 
-#include "career/notices.h"
 #include "career/purse.h"
 #include "career/record.h"
 #include "career/reward.h"
 #include "career/ties.h"
+#include "career/week/notices.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
 #include "music/requests/model.h"

@@ -4,7 +4,7 @@
 #include "business/contracts/store.h"
 #include "business/labelco/rights.h"
 #include "career/pay.h"
-#include "career/pipeline.h"
+#include "career/week/pipeline.h"
 #include "core/difficulty/profiles.h"
 #include "core/releases.h"
 #include "music/origins/store.h"

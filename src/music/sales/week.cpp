@@ -1,7 +1,7 @@
 // The older sales: the same steps of the weekly run by the items' own numbers, without an audience.
 #include "career/era.h"
 #include "career/pay.h"
-#include "career/pipeline.h"
+#include "career/week/pipeline.h"
 #include "core/db/connection.h"
 #include "core/random.h"
 #include "core/releases.h"

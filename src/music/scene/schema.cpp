@@ -332,6 +332,6 @@ void ensure(db::Connection& db, int who) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("charts", ensure);
+static const career::boot::Schema entry("charts", ensure);
 
 } // namespace game::scene::schema

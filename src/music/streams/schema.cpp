@@ -85,6 +85,6 @@ void ensure(db::Connection& db, int who) {
     difficulty::effects::enabled = true;
 }
 
-static const saga::boot::Schema entry("streams", ensure);
+static const career::boot::Schema entry("streams", ensure);
 
 } // namespace game::streams::schema

@@ -1,8 +1,8 @@
 #include "music/streams/week.h"
 
 #include "career/audience.h"
-#include "career/notices.h"
-#include "career/pipeline.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
 #include "core/db/batch.h"
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"

@@ -2,7 +2,7 @@
 // by the older sales instead.
 #pragma once
 
-#include "career/state.h"
+#include "career/week/state.h"
 #include "music/listeners/audience.h"
 
 #include <vector>

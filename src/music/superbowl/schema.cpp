@@ -11,6 +11,6 @@ void ensure(db::Connection& db, int) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("superbowl", ensure);
+static const career::boot::Schema entry("superbowl", ensure);
 
 } // namespace game::superbowl::schema

@@ -1,5 +1,5 @@
 // The halftime show is announced in one week of the year and played in the next.
-#include "career/pipeline.h"
+#include "career/week/pipeline.h"
 #include "music/superbowl/model.h"
 #include "music/superbowl/schema.h"
 #include "music/superbowl/store.h"

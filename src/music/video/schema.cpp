@@ -50,6 +50,6 @@ void ensure(db::Connection& db, int who) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("video", ensure);
+static const career::boot::Schema entry("video", ensure);
 
 } // namespace game::video::schema

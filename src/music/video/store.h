@@ -2,7 +2,7 @@
 // television.
 #pragma once
 
-#include "career/state.h"
+#include "career/week/state.h"
 #include "core/outcome.h"
 #include "music/charts/data.h"
 #include "music/listeners/audience.h"

@@ -1,10 +1,10 @@
 // The videos' part of the week: the Hot Videos, and at its end the shoots, the premieres and the clips.
 #include "career/audience.h"
 #include "career/era.h"
-#include "career/notices.h"
-#include "career/pipeline.h"
 #include "career/record.h"
-#include "career/waiting.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
+#include "career/week/waiting.h"
 #include "core/decimals.h"
 #include "core/difficulty/profiles.h"
 #include "core/i18n/i18n.h"

@@ -82,6 +82,6 @@ void ensure(db::Connection& db, int who) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("fb", ensure);
+static const career::boot::Schema entry("fb", ensure);
 
 } // namespace game::fb::schema

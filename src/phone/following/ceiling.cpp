@@ -1,7 +1,7 @@
 #include "phone/following/ceiling.h"
 
 #include "career/boot.h"
-#include "career/pipeline.h"
+#include "career/week/pipeline.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
 
@@ -45,7 +45,7 @@ void enforce(db::Connection& db, int who) {
     });
 }
 
-static const saga::boot::Schema atOpening("following.ceiling", enforce);
+static const career::boot::Schema atOpening("following.ceiling", enforce);
 static const week::pipeline::Part weekly("following.ceiling.enforce", enforce);
 
 } // namespace game::following::ceiling

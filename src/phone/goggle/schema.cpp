@@ -20,6 +20,6 @@ void ensure(db::Connection& db, int) {
     db.exec("CREATE INDEX IF NOT EXISTS goggle_interest_week ON goggle_interest (who, abs)");
 }
 
-static const saga::boot::Schema entry("goggle", ensure);
+static const career::boot::Schema entry("goggle", ensure);
 
 } // namespace game::goggle::schema

@@ -1,9 +1,9 @@
 // Once a week: what the ads have brought, whom people search for, and who is told about it.
 #include "career/genres.h"
 #include "career/news.h"
-#include "career/notices.h"
-#include "career/pipeline.h"
 #include "career/record.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
 #include "core/scattered.h"
 #include "music/artist/store.h"
 #include "music/era/store.h"

@@ -138,6 +138,6 @@ void ensure(db::Connection& db, int who) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("insta", ensure);
+static const career::boot::Schema entry("insta", ensure);
 
 } // namespace game::insta::schema

@@ -1,7 +1,7 @@
 #include "phone/insta/week.h"
 
-#include "career/pipeline.h"
 #include "career/record.h"
+#include "career/week/pipeline.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"

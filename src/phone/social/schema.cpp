@@ -28,6 +28,6 @@ void ensure(db::Connection& db, int who) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("social", ensure);
+static const career::boot::Schema entry("social", ensure);
 
 } // namespace game::social::schema

@@ -1,7 +1,7 @@
 #include "phone/social/week.h"
 
-#include "career/notices.h"
-#include "career/pipeline.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
 #include "core/functions.h"
 #include "music/streams/influence.h"
 #include "phone/following/ceiling.h"

@@ -38,6 +38,6 @@ void ensure(db::Connection& db, int who) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("social2", ensure);
+static const career::boot::Schema entry("social2", ensure);
 
 } // namespace game::social2::schema

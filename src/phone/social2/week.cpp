@@ -1,9 +1,9 @@
 #include "phone/social2/week.h"
 
 #include "career/audience.h"
-#include "career/ledger.h"
-#include "career/notices.h"
-#include "career/pipeline.h"
+#include "career/week/ledger.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
 #include "core/db/batch.h"
 #include "core/in_order.h"
 #include "core/releases.h"

@@ -1,7 +1,7 @@
 #include "phone/vudevodoro/player.h"
 
-#include "career/ledger.h"
 #include "career/purse.h"
+#include "career/week/ledger.h"
 #include "core/decimals.h"
 #include "core/difficulty/profiles.h"
 #include "core/i18n/i18n.h"

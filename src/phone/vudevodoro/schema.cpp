@@ -58,6 +58,6 @@ void ensure(db::Connection& db, int) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("vudevodoro", ensure);
+static const career::boot::Schema entry("vudevodoro", ensure);
 
 } // namespace game::vudevodoro::schema

@@ -1,6 +1,6 @@
 // The platform's part of the weekly run: its scene catches up with the calendar.
-#include "career/pipeline.h"
 #include "career/record.h"
+#include "career/week/pipeline.h"
 #include "core/difficulty/profiles.h"
 #include "phone/vudevodoro/bridge.h"
 #include "phone/vudevodoro/player.h"

@@ -110,7 +110,7 @@ void ensure(db::Connection& db, int who) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("x", ensure);
-static const saga::boot::Schema abroad("x.abroad", addWorldAccounts); // when their countries are there
+static const career::boot::Schema entry("x", ensure);
+static const career::boot::Schema abroad("x.abroad", addWorldAccounts); // when their countries are there
 
 } // namespace game::x::schema

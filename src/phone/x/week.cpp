@@ -1,8 +1,8 @@
 #include "phone/x/week.h"
 
-#include "career/pipeline.h"
 #include "career/record.h"
 #include "career/ties.h"
+#include "career/week/pipeline.h"
 #include "core/db/connection.h"
 #include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"

@@ -1,7 +1,7 @@
 // A world record that falls is told in its week, once.
 #include "career/boot.h"
-#include "career/notices.h"
-#include "career/pipeline.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
 #include "progress/achievments/store.h"
 #include "progress/achievments/strings.h"
 
@@ -29,7 +29,7 @@ void ensure(db::Connection& db, int who) {
     fallen(db, who);
     db.exec("INSERT INTO world_record (who, name) VALUES (?, '')", who);
 }
-const saga::boot::Schema schema("achievments", ensure);
+const career::boot::Schema schema("achievments", ensure);
 
 void update(db::Connection& db, int who) {
     for (const store::Record& record : fallen(db, who))

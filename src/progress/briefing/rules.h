@@ -1,7 +1,7 @@
 // What needs the player now, the most urgent first, and where it is dealt with.
 #pragma once
 
-#include "career/waiting.h"
+#include "career/week/waiting.h"
 
 #include <cstddef>
 #include <cstdint>

@@ -7,7 +7,7 @@
 #include "career/era.h"
 #include "career/job.h"
 #include "career/record.h"
-#include "career/state.h"
+#include "career/week/state.h"
 #include "character/skills/store.h"
 #include "core/db/connection.h"
 #include "core/time/calendar.h"

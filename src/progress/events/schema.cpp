@@ -1,7 +1,7 @@
 #include "progress/events/schema.h"
 
 #include "career/boot.h"
-#include "career/state.h"
+#include "career/week/state.h"
 #include "core/db/transaction.h"
 #include "progress/events/store.h"
 
@@ -23,6 +23,6 @@ void ensure(db::Connection& db, int who) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("events", ensure);
+static const career::boot::Schema entry("events", ensure);
 
 } // namespace game::events::schema

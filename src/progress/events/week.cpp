@@ -3,9 +3,9 @@
 
 #include "career/genres.h"
 #include "career/news.h"
-#include "career/notices.h"
-#include "career/pipeline.h"
 #include "career/record.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
 #include "core/db/connection.h"
 #include "core/decimals.h"
 #include "core/releases.h"

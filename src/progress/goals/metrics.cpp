@@ -1,7 +1,7 @@
 #include "progress/goals/metrics.h"
 
 #include "career/audience.h"
-#include "career/state.h"
+#include "career/week/state.h"
 #include "core/db/count.h"
 #include "music/songs/record.h"
 #include "phone/social/schema.h"

@@ -1,8 +1,8 @@
 #include "progress/liveops/daily.h"
 
-#include "career/notices.h"
 #include "career/purse.h"
 #include "career/reward.h"
+#include "career/week/notices.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "progress/liveops/schema.h"

@@ -17,6 +17,6 @@ void ensure(db::Connection& db, int) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("liveops", ensure);
+static const career::boot::Schema entry("liveops", ensure);
 
 } // namespace game::liveops::schema

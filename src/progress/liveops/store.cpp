@@ -2,7 +2,7 @@
 
 #include "career/genres.h"
 #include "career/record.h"
-#include "career/state.h"
+#include "career/week/state.h"
 #include "core/db/connection.h"
 #include "music/era/store.h"
 #include "progress/liveops/schema.h"

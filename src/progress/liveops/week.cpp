@@ -1,8 +1,8 @@
 // The week's part of seasons and challenges.
 #include "career/news.h"
-#include "career/notices.h"
-#include "career/pipeline.h"
 #include "career/record.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
 #include "core/decimals.h"
 #include "progress/liveops/model.h"
 #include "progress/liveops/schema.h"

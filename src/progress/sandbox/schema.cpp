@@ -17,7 +17,7 @@ void ensure(db::Connection& db, int) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("sandbox", ensure);
+static const career::boot::Schema entry("sandbox", ensure);
 
 bool isSandbox(db::Connection& db, int who) {
     return db.has("sandbox_save") && db.row<int>("SELECT 1 FROM sandbox_save WHERE who = ?", who);

@@ -1,7 +1,7 @@
 #include "progress/sandbox/store.h"
 
 #include "business/business/store.h"
-#include "career/pipeline.h"
+#include "career/week/pipeline.h"
 #include "character/skills/model.h"
 #include "character/skills/store.h"
 #include "core/db/transaction.h"

@@ -14,7 +14,7 @@ void ensure(db::Connection& db, int) {
     enabled = true;
 }
 
-static const saga::boot::Schema entry("story", ensure);
+static const career::boot::Schema entry("story", ensure);
 
 int64_t bestLegacy(db::Connection& db) { return db.value<int64_t>("SELECT MAX(score) FROM hall"); }
 

@@ -1,7 +1,7 @@
 // The legacy of a career, its way into the hall of fame, and the decisions of a story career.
 #pragma once
 
-#include "career/state.h"
+#include "career/week/state.h"
 #include "progress/story/model.h"
 #include "progress/story/strings.h"
 

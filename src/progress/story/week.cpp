@@ -1,6 +1,6 @@
 // The chapters of a story career, week by week.
-#include "career/notices.h"
-#include "career/pipeline.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
 #include "core/random.h"
 #include "progress/story/schema.h"
 #include "progress/story/store.h"

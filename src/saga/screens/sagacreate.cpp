@@ -140,7 +140,7 @@ class SagaCreate : public Scene {
         engine::after(50, [this, form] { // drawn before the work begins
             if (!start::create(db(), who(), form))
                 return leaveTo("sagamenu", {{"problem", "THE CAREER COULDN'T BE SAVED"}});
-            boot::ensureAll(db(), who());
+            career::boot::ensureAll(db(), who());
             leaveTo("home");
         });
     }

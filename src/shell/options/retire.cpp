@@ -69,7 +69,7 @@ void clearPictures(db::Connection& db, int) {
     for (const std::string& name : db.rows<std::string>("SELECT file FROM unwanted")) engine::files::remove(name);
     db.exec("DELETE FROM unwanted");
 }
-const saga::boot::Schema pictureless("options.retire", clearPictures);
+const career::boot::Schema pictureless("options.retire", clearPictures);
 
 } // namespace
 

@@ -1,7 +1,7 @@
 #include "shell/script/commands.h"
 
-#include "career/advance.h"
 #include "career/boot.h"
+#include "career/week/advance.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/game.h"
@@ -125,7 +125,7 @@ void career(int year) {
     roster::store::fillAddressBook(save, who, artists);
     globals.Who = who;
     ui::phone_prefs::newCareer(who);
-    saga::boot::ensureAll(save, who);
+    career::boot::ensureAll(save, who);
     engine::scenes::leaveTo("home");
     engine::script::wait(70);
 }

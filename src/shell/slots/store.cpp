@@ -10,7 +10,7 @@
 
 namespace game::slots::store {
 
-static const saga::boot::Schema photos("ui.photo", [](db::Connection&, int) { ui::photo::shrinkOld(); });
+static const career::boot::Schema photos("ui.photo", [](db::Connection&, int) { ui::photo::shrinkOld(); });
 
 std::map<int, SlotSummary> careers(db::Connection& db) {
     sandbox::schema::ensureTables(db);
@@ -51,7 +51,7 @@ void clear(db::Connection& db, int who, bool sandbox) {
 }
 
 void open(db::Connection& db, int who) {
-    saga::boot::ensureFeatures(db, who);
+    career::boot::ensureFeatures(db, who);
     ui::photo::shrinkOld();
     saga::schema::activate(db, who);
 }

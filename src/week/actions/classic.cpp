@@ -1,9 +1,9 @@
 #include "week/actions/classic.h"
 
 #include "career/job.h"
-#include "career/notices.h"
 #include "career/purse.h"
 #include "career/record.h"
+#include "career/week/notices.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
 #include "justice/criminal_career/model.h"

@@ -1,7 +1,7 @@
 // The catalogue's offers: which of them a week brings, what they pay, and what happens when the player takes one.
 #pragma once
 
-#include "career/state.h"
+#include "career/week/state.h"
 #include "core/outcome.h"
 #include "core/random.h"
 #include "week/actions/catalog.h"

@@ -1,7 +1,7 @@
 // Draws the week's offers. They replace those of last week.
 #include "career/boot.h"
-#include "career/pipeline.h"
-#include "career/state.h"
+#include "career/week/pipeline.h"
+#include "career/week/state.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
 #include "core/i18n/i18n.h"

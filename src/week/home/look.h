@@ -1,7 +1,7 @@
 // What the parts of HOME share, and what covers it while weeks are played.
 #pragma once
 
-#include "career/state.h"
+#include "career/week/state.h"
 #include "ui/home_prefs.h"
 #include "ui/kit.h"
 

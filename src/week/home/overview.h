@@ -1,7 +1,7 @@
 // The figures that HOME shows at a glance.
 #pragma once
 
-#include "career/state.h"
+#include "career/week/state.h"
 
 #include <string>
 #include <vector>

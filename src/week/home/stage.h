@@ -1,7 +1,7 @@
 // The character in its frame on HOME, with fame and popularity.
 #pragma once
 
-#include "career/state.h"
+#include "career/week/state.h"
 #include "ui/scene.h"
 
 namespace game::home::stage {

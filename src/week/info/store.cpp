@@ -1,9 +1,9 @@
 #include "week/info/store.h"
 
-#include "career/advance.h"
-#include "career/notices.h"
 #include "career/purse.h"
 #include "career/record.h"
+#include "career/week/advance.h"
+#include "career/week/notices.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
 #include "core/random.h"

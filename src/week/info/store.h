@@ -1,7 +1,7 @@
 // The week's summary: what came in, what went out, and the week of the running job that its OK applies.
 #pragma once
 
-#include "career/state.h"
+#include "career/week/state.h"
 
 #include <vector>
 

@@ -1,6 +1,6 @@
 #include "week/stats/store.h"
 
-#include "career/pipeline.h"
+#include "career/week/pipeline.h"
 #include "core/db/connection.h"
 
 namespace game::stats {

@@ -42,6 +42,6 @@ void ensure(db::Connection& db, int who) {
     enabled = isBand(db, who);
 }
 
-static const saga::boot::Schema entry("band", ensure);
+static const career::boot::Schema entry("band", ensure);
 
 } // namespace game::band::schema

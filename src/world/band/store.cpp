@@ -2,7 +2,7 @@
 
 #include "career/purse.h"
 #include "career/record.h"
-#include "career/state.h"
+#include "career/week/state.h"
 #include "core/db/transaction.h"
 #include "world/band/schema.h"
 #include "world/band/strings.h"

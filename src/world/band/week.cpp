@@ -1,9 +1,9 @@
 // The band's week: pay, moods, who leaves, who gets better, and what happens between them.
 #include "career/news.h"
-#include "career/notices.h"
-#include "career/pipeline.h"
 #include "career/record.h"
-#include "career/state.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
+#include "career/week/state.h"
 #include "core/db/connection.h"
 #include "core/scattered.h"
 #include "world/band/schema.h"

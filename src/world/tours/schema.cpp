@@ -23,6 +23,6 @@ void ensure(db::Connection& db, int who) {
     enabled = gated = true;
 }
 
-static const saga::boot::Schema entry("tours", ensure);
+static const career::boot::Schema entry("tours", ensure);
 
 } // namespace game::tours::schema

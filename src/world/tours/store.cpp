@@ -1,10 +1,10 @@
 #include "world/tours/store.h"
 
 #include "career/news.h"
-#include "career/notices.h"
 #include "career/offer.h"
 #include "career/purse.h"
-#include "career/state.h"
+#include "career/week/notices.h"
+#include "career/week/state.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
 #include "core/functions.h"

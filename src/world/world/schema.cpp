@@ -103,6 +103,6 @@ void ensure(db::Connection& db, int who) {
     });
 }
 
-static const saga::boot::Schema entry("world", ensure);
+static const career::boot::Schema entry("world", ensure);
 
 } // namespace game::world::schema

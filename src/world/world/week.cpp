@@ -1,9 +1,9 @@
 #include "world/world/week.h"
 
 #include "career/news.h"
-#include "career/notices.h"
-#include "career/pipeline.h"
 #include "career/record.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
 #include "core/db/batch.h"
 #include "core/db/known.h"
 #include "core/in_order.h"

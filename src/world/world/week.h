@@ -2,7 +2,7 @@
 // travels with them.
 #pragma once
 
-#include "career/state.h"
+#include "career/week/state.h"
 
 #include <cstdint>
 #include <functional>

@@ -1,5 +1,5 @@
-#include "career/notices.h"
-#include "career/pipeline.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
 #include "character/relationship/dating/store.h"
 #include "character/relationship/schema.h"
 #include "music/streams/schema.h"

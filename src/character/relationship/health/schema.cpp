@@ -21,6 +21,6 @@ void refresh(db::Connection& db, int who) {
     difficulty::effects::healthPay = store::active(db, who).empty() ? 1 : model::PAY_FACTOR_ACTIVE;
 }
 
-static const saga::boot::Schema entry("health", ensure);
+static const career::boot::Schema entry("health", ensure);
 
 } // namespace game::relationship::health::schema

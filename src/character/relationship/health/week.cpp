@@ -1,6 +1,6 @@
 // Infections break out, medicine is paid, and partners find out.
-#include "career/notices.h"
-#include "career/pipeline.h"
+#include "career/week/notices.h"
+#include "career/week/pipeline.h"
 #include "character/life/store.h"
 #include "character/relationship/health/model.h"
 #include "character/relationship/health/store.h"

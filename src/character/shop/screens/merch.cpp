@@ -1,5 +1,5 @@
 // FACTORIES: each makes one kind of merchandise, earns with the artist's fame and costs the same every week.
-#include "career/state.h"
+#include "career/week/state.h"
 #include "character/shop/counter.h"
 #include "character/shop/economy.h"
 #include "character/shop/strings.h"

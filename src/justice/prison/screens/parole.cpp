@@ -1,7 +1,7 @@
 // PAROLE HEARING: one plea before Ms. Ortega, one answer.
 #include "justice/prison/parole.h"
-#include "career/notices.h"
 #include "career/record.h"
+#include "career/week/notices.h"
 #include "core/db/transaction.h"
 #include "core/random.h"
 #include "justice/prison/look.h"

@@ -1,5 +1,5 @@
 // NOMINEES of one edition: who may win, and after the night who has won.
-#include "career/state.h"
+#include "career/week/state.h"
 #include "core/amounts.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

@@ -2,7 +2,7 @@
 #include "career/era.h"
 #include "career/purse.h"
 #include "career/record.h"
-#include "career/state.h"
+#include "career/week/state.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"

@@ -1,6 +1,6 @@
 // FAME STATUS: where the player stands, and the thirteen tiers with what each of them asks.
 #include "career/era.h"
-#include "career/state.h"
+#include "career/week/state.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"

@@ -1,7 +1,7 @@
 // The halftime show, over SUMMARY in the week in which everybody watches it.
 #include "career/chapters.h"
 #include "career/record.h"
-#include "career/state.h"
+#include "career/week/state.h"
 #include "core/amounts.h"
 #include "core/db/connection.h"
 #include "engine/base/utf8.h"

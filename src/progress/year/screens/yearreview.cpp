@@ -1,6 +1,6 @@
 // YEAR IN REVIEW: lies over the first summary of a new year.
 #include "career/era.h"
-#include "career/state.h"
+#include "career/week/state.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "core/releases.h"

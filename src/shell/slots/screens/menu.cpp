@@ -1,6 +1,6 @@
 // MENU: the slots of one mode. A career is opened or begun here, a retired one can only be deleted.
 #include "career/era.h"
-#include "career/state.h"
+#include "career/week/state.h"
 #include "core/db/transaction.h"
 #include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"

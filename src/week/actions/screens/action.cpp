@@ -1,7 +1,7 @@
 // One offer of the week: what it brings, what it takes, and the two answers to it.
 #include "career/era.h"
-#include "career/notices.h"
 #include "career/record.h"
+#include "career/week/notices.h"
 #include "core/db/connection.h"
 #include "core/db/transaction.h"
 #include "engine/shapes.h"

@@ -1,7 +1,7 @@
 // HOME: the character, the state of the career at a glance, and the buttons that move it on.
 #include "business/actor_career/store.h"
 #include "business/producer_career/store.h"
-#include "career/advance.h"
+#include "career/week/advance.h"
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"

@@ -1,5 +1,5 @@
 // CUSTOMIZE HOME: blocks, room and shortcuts of HOME, with a small picture of what comes of them.
-#include "career/state.h"
+#include "career/week/state.h"
 #include "core/db/connection.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

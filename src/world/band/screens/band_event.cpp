@@ -1,5 +1,5 @@
 // BAND EVENT: something happened between the members, and the leader has two ways to answer.
-#include "career/state.h"
+#include "career/week/state.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

@@ -1,6 +1,6 @@
 // HIRE A MUSICIAN: who is looking for a band at the moment.
 #include "career/record.h"
-#include "career/state.h"
+#include "career/week/state.h"
 #include "core/functions.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

@@ -1,6 +1,6 @@
 // A member of the band: mood and pay, practice of every move, and coaches.
 #include "career/record.h"
-#include "career/state.h"
+#include "career/week/state.h"
 #include "core/amounts.h"
 #include "core/functions.h"
 #include "engine/shapes.h"

@@ -1,6 +1,6 @@
 // YOUR BAND: put together before the career begins, first the band, then one page for each member.
-#include "career/notices.h"
 #include "career/record.h"
+#include "career/week/notices.h"
 #include "core/functions.h"
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"

@@ -1,4 +1,4 @@
-#include "career/waiting.h"
+#include "career/week/waiting.h"
 
 #include <algorithm>
 #include <iterator>

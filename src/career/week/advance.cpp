@@ -1,7 +1,7 @@
-#include "career/advance.h"
+#include "career/week/advance.h"
 
 #include "career/job.h"
-#include "career/ledger.h"
+#include "career/week/ledger.h"
 #include "core/i18n/i18n.h"
 #include "core/time/store.h"
 

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "career/job.h"
-#include "career/ledger.h"
 #include "career/record.h"
+#include "career/week/ledger.h"
 
 #include <array>
 #include <cstdint>
@@ -48,7 +48,7 @@ struct StoredWeek {
 
 // What the steps of a week add up and hand on.
 struct WeekTotals {
-    // Money that comes or goes in the weekly run moves here, and so stands on SUMMARY; see career/ledger.h.
+    // Money that comes or goes in the weekly run moves here, and so stands on SUMMARY; see career/week/ledger.h.
     void earn(std::string_view line, int64_t amount) { week::ledger::earn(*db, who, line, amount); }
     void spend(std::string_view line, int64_t amount) { week::ledger::spend(*db, who, line, amount); }
     db::Connection* db = nullptr;

@@ -1,4 +1,4 @@
-#include "career/state.h"
+#include "career/week/state.h"
 
 #include "core/db/connection.h"
 

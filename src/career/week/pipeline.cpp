@@ -1,4 +1,4 @@
-#include "career/single_part.h"
+#include "career/week/single_part.h"
 
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"

@@ -1,7 +1,7 @@
 // One part of the week by itself, for whoever wants to see what it alone does.
 #pragma once
 
-#include "career/pipeline.h"
+#include "career/week/pipeline.h"
 
 namespace game::week::pipeline {
 

@@ -8,7 +8,7 @@
 // whether its feature is on asks first thing.
 #pragma once
 
-#include "career/state.h"
+#include "career/week/state.h"
 
 #include <functional>
 #include <string>

@@ -2,7 +2,7 @@
 // the way, it has not begun. HOME calls `step` from a timer and draws in between; a script calls `weeks`.
 #pragma once
 
-#include "career/pipeline.h"
+#include "career/week/pipeline.h"
 #include "core/db/transaction.h"
 #include "core/time/advance.h"
 

@@ -1,4 +1,4 @@
-#include "career/ledger.h"
+#include "career/week/ledger.h"
 
 #include "career/fee.h"
 #include "career/purse.h"
