@@ -4,9 +4,9 @@
 #include "engine/paint/threads.h"
 #include "engine/time.h"
 #include "measure.h"
-#include "phone/device/apps.h"
 #include "shell/script/commands.h"
 #include "shell/start.h"
+#include "ui/phone_apps.h"
 #include "ui/scene.h"
 
 #include <ctime>

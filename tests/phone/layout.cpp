@@ -1,5 +1,5 @@
 // The arrangement of the phone's apps: its text, and how it is mended.
-#include "phone/device/layout.h"
+#include "ui/iphone/layout.h"
 
 #include <gtest/gtest.h>
 

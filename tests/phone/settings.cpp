@@ -6,8 +6,8 @@
 #include "engine/sound.h"
 #include "engine/time.h"
 #include "engine/widgets.h"
-#include "phone/device/clock.h"
 #include "phone/settings/model.h"
+#include "ui/iphone/clock.h"
 #include "ui/motion.h"
 #include "ui/music.h"
 

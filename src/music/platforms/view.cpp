@@ -6,9 +6,9 @@
 #include "engine/text.h"
 #include "music/platforms/catalog.h"
 #include "music/platforms/strings.h"
-#include "phone/device/apps.h"
 #include "ui/even.h"
 #include "ui/page.h"
+#include "ui/phone_apps.h"
 
 #include <algorithm>
 #include <array>

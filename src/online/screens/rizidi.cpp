@@ -10,10 +10,10 @@
 #include "online/net.h"
 #include "online/share.h"
 #include "online/store.h"
-#include "phone/device/list.h"
 #include "progress/sandbox/schema.h"
 #include "ui/appkit.h"
 #include "ui/icons.h"
+#include "ui/ios/list.h"
 #include "ui/motion.h"
 #include "ui/page.h"
 

@@ -6,10 +6,10 @@
 #include "core/db/transaction.h"
 #include "core/random.h"
 #include "engine/base/utf8.h"
-#include "phone/device/unread.h"
 #include "phone/fb/model.h"
 #include "phone/fb/schema.h"
 #include "phone/social/profile.h"
+#include "ui/iphone/unread.h"
 
 #include <algorithm>
 #include <cmath>
@@ -266,7 +266,8 @@ void markRead(db::Connection& db, int who) {
     db.exec("UPDATE fb_notice SET read = 1 WHERE who = ? AND read = 0", who);
 }
 
-static const phone::Unread entry("fakebook", "new notification",
-                                 [](db::Connection& db, int who) { return unread(db, who) + requests(db, who); });
+static const ui::iphone::Unread entry("fakebook", "new notification", [](db::Connection& db, int who) {
+    return unread(db, who) + requests(db, who);
+});
 
 } // namespace game::fb::store

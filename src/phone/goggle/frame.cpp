@@ -5,12 +5,12 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
-#include "phone/device/list.h"
 #include "phone/goggle/browser.h"
 #include "phone/goggle/schema.h"
 #include "phone/goggle/web.h"
 #include "phone/goggle/webdata.h"
 #include "ui/icons.h"
+#include "ui/ios/list.h"
 
 #include <algorithm>
 #include <ranges>

@@ -4,12 +4,12 @@
 #include "engine/text.h"
 #include "engine/touch.h"
 #include "music/artist/store.h"
-#include "phone/device/list.h"
 #include "phone/goggle/browser.h"
 #include "phone/goggle/schema.h"
 #include "phone/goggle/webdata.h"
 #include "ui/even.h"
 #include "ui/icons.h"
+#include "ui/ios/list.h"
 
 #include <algorithm>
 

@@ -5,10 +5,10 @@
 #include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "phone/device/list.h"
 #include "phone/goggle/browser.h"
 #include "phone/reputation/store.h"
 #include "ui/icons.h"
+#include "ui/ios/list.h"
 #include "ui/photo.h"
 
 #include <algorithm>

@@ -5,12 +5,12 @@
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "phone/device/list.h"
 #include "phone/goggle/matches.h"
 #include "phone/goggle/panels.h"
 #include "phone/goggle/schema.h"
 #include "phone/goggle/webdata.h"
 #include "ui/icons.h"
+#include "ui/ios/list.h"
 #include "world/band/schema.h"
 #include "world/world/catalog.h"
 

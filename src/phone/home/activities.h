@@ -1,8 +1,8 @@
 // What the island shows of the career, and what the phone notifies its owner of.
 #pragma once
 
-#include "phone/device/phone.h"
 #include "phone/home/store.h"
+#include "ui/iphone/phone.h"
 
 namespace game::phone::home {
 

@@ -37,7 +37,7 @@ Figures figures(db::Connection& db, int who) {
     all.tour = db.row<Tour>("SELECT name, ? FROM tours WHERE who = ? AND id = ?", job.weeks, who, job.tour());
     all.job = sideJob(db, who);
 
-    all.unread = unread(db, who);
+    all.unread = ui::iphone::unread(db, who);
     if (!all.unread.contains("twitter")) all.gained = gained(db, who);
     return all;
 }

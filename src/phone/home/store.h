@@ -2,7 +2,7 @@
 #pragma once
 
 #include "career/record.h"
-#include "phone/device/unread.h"
+#include "ui/iphone/unread.h"
 
 #include <optional>
 #include <string>
@@ -32,8 +32,8 @@ struct Figures {
     std::vector<Song> songs; // the most streamed ones first
     std::optional<Tour> tour;
     std::optional<Job> job;
-    std::map<std::string, Waiting> unread; // by app
-    int64_t gained = 0;                    // InstaGraph followers in the last week
+    std::map<std::string, ui::iphone::Waiting> unread; // by app
+    int64_t gained = 0;                                // InstaGraph followers in the last week
 
     int64_t followers() const { return me.subs + me.igFollowers + me.twFollowers + tictok.value_or(0); }
 };

@@ -1,8 +1,8 @@
 // The cards on the phone's home screen: who follows the artist, and two that the player chooses.
 #pragma once
 
-#include "phone/device/phone.h"
 #include "phone/home/store.h"
+#include "ui/iphone/phone.h"
 
 #include <array>
 

@@ -3,11 +3,11 @@
 #include "career/record.h"
 #include "core/db/transaction.h"
 #include "engine/base/utf8.h"
-#include "phone/device/unread.h"
 #include "phone/insta/model.h"
 #include "phone/insta/schema.h"
 #include "phone/insta/texts.h"
 #include "phone/social/network.h"
+#include "ui/iphone/unread.h"
 
 #include <algorithm>
 #include <tuple>
@@ -308,7 +308,8 @@ bool send(db::Connection& db, int who, int64_t id, const std::string& text) {
     });
 }
 
-static const phone::Unread entry("ig", "new notification",
-                                 [](db::Connection& db, int who) { return unread(db, who) + unreadDms(db, who); });
+static const ui::iphone::Unread entry("ig", "new notification", [](db::Connection& db, int who) {
+    return unread(db, who) + unreadDms(db, who);
+});
 
 } // namespace game::insta::store

@@ -5,9 +5,9 @@
 #include "engine/text.h"
 #include "engine/time.h"
 #include "engine/touch.h"
-#include "phone/device/draw.h"
 #include "ui/gestures.h"
 #include "ui/icons.h"
+#include "ui/iphone/draw.h"
 #include "ui/motion.h"
 #include "ui/people.h"
 

@@ -1,8 +1,8 @@
 // The pieces of the Mail app: senders' pictures, the row of a list that can be swiped, and the bar at the bottom.
 #pragma once
 
-#include "phone/device/list.h"
 #include "phone/mail/model.h"
+#include "ui/ios/list.h"
 
 #include <memory>
 

@@ -2,9 +2,9 @@
 
 #include "career/record.h"
 #include "core/db/transaction.h"
-#include "phone/device/unread.h"
 #include "phone/mail/letters.h"
 #include "phone/mail/strings.h"
+#include "ui/iphone/unread.h"
 
 #include <algorithm>
 #include <map>
@@ -73,7 +73,7 @@ int unread(db::Connection& db, int who) {
     return int(std::ranges::count_if(messages(db, who).messages, &MailMessage::unread));
 }
 
-static const phone::Unread entry("mail", "unread message", unread);
+static const ui::iphone::Unread entry("mail", "unread message", unread);
 
 void mark(db::Connection& db, int who, const std::string& key, Mark mark, bool value) {
     constexpr const char* COLUMNS[] = {"read", "flagged", "deleted"};

@@ -1,7 +1,7 @@
 // What the phone's settings let its owner choose from.
 #pragma once
 
-#include "phone/device/palette.h"
+#include "ui/ios/palette.h"
 
 #include <array>
 #include <string_view>

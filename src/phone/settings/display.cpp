@@ -4,10 +4,10 @@
 #include "engine/text.h"
 #include "engine/time.h"
 #include "engine/touch.h"
-#include "phone/device/clock.h"
-#include "phone/device/draw.h"
-#include "phone/device/wallpapers.h"
 #include "phone/settings/settings.h"
+#include "ui/iphone/clock.h"
+#include "ui/iphone/draw.h"
+#include "ui/iphone/wallpapers.h"
 #include "ui/motion.h"
 #include "ui/photo.h"
 

@@ -5,11 +5,11 @@
 #include "engine/text.h"
 #include "engine/time.h"
 #include "engine/widgets.h"
-#include "phone/device/clock.h"
 #include "phone/settings/catalog.h"
 #include "phone/settings/model.h"
 #include "phone/settings/settings.h"
 #include "shell/options/store.h"
+#include "ui/iphone/clock.h"
 #include "ui/motion.h"
 #include "ui/words.h"
 

@@ -2,11 +2,11 @@
 #include "core/db/connection.h"
 #include "engine/text.h"
 #include "engine/time.h"
-#include "phone/device/apps.h"
 #include "phone/settings/catalog.h"
 #include "phone/settings/model.h"
 #include "phone/settings/settings.h"
 #include "shell/options/store.h"
+#include "ui/phone_apps.h"
 #include "ui/sounds.h"
 #include "ui/words.h"
 

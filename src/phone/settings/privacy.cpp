@@ -1,7 +1,7 @@
 // What apps may know of their owner.
-#include "phone/device/apps.h"
 #include "phone/settings/catalog.h"
 #include "phone/settings/settings.h"
+#include "ui/phone_apps.h"
 
 namespace game::phone::settings {
 

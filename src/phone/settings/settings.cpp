@@ -1,10 +1,10 @@
 #include "phone/settings/settings.h"
 
 #include "engine/text.h"
-#include "phone/device/apps.h"
-#include "phone/device/draw.h"
 #include "phone/settings/catalog.h"
 #include "phone/settings/model.h"
+#include "ui/iphone/draw.h"
+#include "ui/phone_apps.h"
 
 #include <algorithm>
 

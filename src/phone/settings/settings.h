@@ -8,8 +8,8 @@
 //     });
 #pragma once
 
-#include "phone/device/list.h"
 #include "phone/settings/store.h"
+#include "ui/ios/list.h"
 #include "ui/phone_prefs.h"
 #include "ui/scene.h"
 

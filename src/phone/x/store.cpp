@@ -4,8 +4,8 @@
 #include "career/ties.h"
 #include "core/db/transaction.h"
 #include "engine/base/utf8.h"
-#include "phone/device/unread.h"
 #include "phone/social2/store.h"
+#include "ui/iphone/unread.h"
 
 #include <algorithm>
 
@@ -300,7 +300,8 @@ void markDmsRead(db::Connection& db, int who, int64_t account) {
     db.exec("UPDATE x_dm SET read = 1 WHERE who = ? AND account = ? AND read = 0", who, account);
 }
 
-static const phone::Unread entry("twitter", "new notification",
-                                 [](db::Connection& db, int who) { return unread(db, who) + unreadDms(db, who); });
+static const ui::iphone::Unread entry("twitter", "new notification", [](db::Connection& db, int who) {
+    return unread(db, who) + unreadDms(db, who);
+});
 
 } // namespace game::x::store

@@ -6,7 +6,6 @@
 #include "engine/touch.h"
 #include "music/artist_catalog/catalog.h"
 #include "music/roster/look.h"
-#include "phone/device/glyphs.h"
 #include "phone/social/later.h"
 #include "phone/social/profile.h"
 #include "phone/social/shots.h"
@@ -19,6 +18,7 @@
 #include "ui/page.h"
 #include "ui/pages.h"
 #include "ui/people.h"
+#include "ui/phone_apps/glyphs.h"
 #include "ui/photo.h"
 
 #include <algorithm>

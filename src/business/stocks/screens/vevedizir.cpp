@@ -9,11 +9,11 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"
-#include "phone/device/apps.h"
 #include "ui/appkit.h"
 #include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/page.h"
+#include "ui/phone_apps.h"
 
 #include <algorithm>
 #include <map>

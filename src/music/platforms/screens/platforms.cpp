@@ -10,10 +10,10 @@
 #include "music/platforms/store.h"
 #include "music/platforms/strings.h"
 #include "music/platforms/view.h"
-#include "phone/device/apps.h"
-#include "phone/device/unread.h"
+#include "ui/iphone/unread.h"
 #include "ui/numbers.h"
 #include "ui/page.h"
+#include "ui/phone_apps.h"
 #include "ui/scene.h"
 #include "world/world/schema.h"
 #include "world/world/store.h"
@@ -344,7 +344,7 @@ class Platforms : public Scene {
 bool there() { return schema::enabled; }
 const scenes::Entry<Platforms> platforms("platforms");
 const phone_apps::Sometimes apps[] = {{"amazone", there}, {"pear", there}, {"platforms", there}};
-const phone::Unread offers("platforms", "", [](db::Connection& db, int who) {
+const ui::iphone::Unread offers("platforms", "", [](db::Connection& db, int who) {
     return there() ? int(store::offers(db, who).size()) : 0;
 });
 

@@ -7,7 +7,6 @@
 #include "engine/touch.h"
 #include "music/artist_catalog/catalog.h"
 #include "music/roster/look.h"
-#include "phone/device/list.h"
 #include "phone/fb/app.h"
 #include "phone/fb/model.h"
 #include "phone/fb/schema.h"
@@ -16,6 +15,7 @@
 #include "ui/appkit.h"
 #include "ui/avatar.h"
 #include "ui/icons.h"
+#include "ui/ios/list.h"
 #include "ui/motion.h"
 #include "ui/photo.h"
 

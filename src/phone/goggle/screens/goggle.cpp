@@ -11,9 +11,9 @@
 #include "engine/text.h"
 #include "engine/time.h"
 #include "engine/widgets.h"
-#include "phone/device/list.h"
 #include "phone/goggle/cards.h"
 #include "ui/icons.h"
+#include "ui/ios/list.h"
 
 #include <algorithm>
 

@@ -167,7 +167,7 @@ class PhoneHome : public Scene {
     }
 
     void showUnread() {
-        auto before = std::exchange(figures.unread, unread(db(), who()));
+        auto before = std::exchange(figures.unread, iphone::unread(db(), who()));
         for (const auto& [app, waiting] : before)
             if (!figures.unread.contains(app)) phone->badge(app, 0);
         for (const auto& [app, waiting] : figures.unread)

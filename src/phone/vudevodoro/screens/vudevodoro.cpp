@@ -8,8 +8,6 @@
 #include "engine/text.h"
 #include "engine/time.h"
 #include "engine/touch.h"
-#include "phone/device/apps.h"
-#include "phone/device/glyphs.h"
 #include "phone/vudevodoro/player.h"
 #include "phone/vudevodoro/schema.h"
 #include "phone/vudevodoro/screen.h"
@@ -17,6 +15,8 @@
 #include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/page.h"
+#include "ui/phone_apps.h"
+#include "ui/phone_apps/glyphs.h"
 #include "ui/words.h"
 
 namespace game::vudevodoro {

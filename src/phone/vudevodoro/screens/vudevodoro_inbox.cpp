@@ -3,11 +3,11 @@
 #include "core/i18n/i18n.h"
 #include "engine/text.h"
 #include "engine/touch.h"
-#include "phone/device/glyphs.h"
 #include "phone/vudevodoro/bridge.h"
 #include "phone/vudevodoro/screen.h"
 #include "phone/vudevodoro/social.h"
 #include "ui/page.h"
+#include "ui/phone_apps/glyphs.h"
 
 namespace game::vudevodoro {
 

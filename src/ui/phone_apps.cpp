@@ -1,7 +1,7 @@
-#include "phone/device/apps.h"
+#include "ui/phone_apps.h"
 
 #include "engine/shapes.h"
-#include "phone/device/glyphs.h"
+#include "ui/phone_apps/glyphs.h"
 
 #include <algorithm>
 #include <map>

@@ -1,8 +1,8 @@
 // The device itself: its body, the ground of its screen, the signs at the top, its pages and what stands on them.
-#include "phone/device/phone.h"
+#include "ui/iphone/phone.h"
 
 #include "engine/touch.h"
-#include "phone/device/draw.h"
+#include "ui/iphone/draw.h"
 #include "ui/motion.h"
 #include "ui/phone_prefs.h"
 

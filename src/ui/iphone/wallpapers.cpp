@@ -1,4 +1,4 @@
-#include "phone/device/wallpapers.h"
+#include "ui/iphone/wallpapers.h"
 
 #include "ui/phone_prefs.h"
 

@@ -1,9 +1,9 @@
-#include "phone/device/island.h"
+#include "ui/island.h"
 
 #include "engine/touch.h"
-#include "phone/device/draw.h"
-#include "phone/device/phone.h"
 #include "ui/icons.h"
+#include "ui/iphone/draw.h"
+#include "ui/iphone/phone.h"
 #include "ui/motion.h"
 
 #include <algorithm>

@@ -16,7 +16,7 @@
 // Settings.
 #pragma once
 
-#include "phone/device/palette.h"
+#include "ui/ios/palette.h"
 #include "ui/kit.h"
 
 #include <memory>

@@ -1,4 +1,4 @@
-#include "phone/device/clock.h"
+#include "ui/iphone/clock.h"
 
 #include "engine/shapes.h"
 #include "engine/time.h"

@@ -1,4 +1,4 @@
-#include "phone/device/layout.h"
+#include "ui/iphone/layout.h"
 
 #include <algorithm>
 #include <utility>

@@ -1,6 +1,6 @@
-#include "phone/device/glyphs.h"
+#include "ui/phone_apps/glyphs.h"
 
-#include "phone/device/draw.h"
+#include "ui/iphone/draw.h"
 
 #include <array>
 #include <cmath>

@@ -3,7 +3,7 @@
 
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "phone/device/fonts.h"
+#include "ui/iphone/fonts.h"
 #include "ui/kit.h"
 
 namespace game::ui::iphone::draw {

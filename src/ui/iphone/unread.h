@@ -1,6 +1,6 @@
 // What waits unread in an app: it stands on the app's icon, and the phone tells of it. An app enters itself:
 //
-//     static const phone::Unread entry("mail", "unread message", store::unread);
+//     static const ui::iphone::Unread entry("mail", "unread message", store::unread);
 #pragma once
 
 #include <map>
@@ -10,7 +10,7 @@ namespace game::db {
 class Connection;
 }
 
-namespace game::phone {
+namespace game::ui::iphone {
 
 struct Unread {
     using Count = int (*)(db::Connection&, int who);
@@ -26,4 +26,4 @@ struct Waiting {
 };
 std::map<std::string, Waiting> unread(db::Connection&, int who); // by app; those that have nothing aren't in it
 
-} // namespace game::phone
+} // namespace game::ui::iphone

@@ -2,8 +2,8 @@
 // another place, another page or the dock.
 #include "core/i18n/i18n.h"
 #include "engine/touch.h"
-#include "phone/device/draw.h"
-#include "phone/device/phone.h"
+#include "ui/iphone/draw.h"
+#include "ui/iphone/phone.h"
 #include "ui/motion.h"
 
 #include <algorithm>

@@ -1,10 +1,10 @@
-#include "phone/device/unread.h"
+#include "ui/iphone/unread.h"
 
 #include "core/db/connection.h"
 #include "core/functions.h"
 #include "engine/base/files.h"
 
-namespace game::phone {
+namespace game::ui::iphone {
 
 namespace {
 
@@ -37,4 +37,4 @@ std::map<std::string, Waiting> unread(db::Connection& db, int who) {
     return all;
 }
 
-} // namespace game::phone
+} // namespace game::ui::iphone

@@ -1,4 +1,4 @@
-#include "phone/device/palette.h"
+#include "ui/ios/palette.h"
 
 #include "ui/phone_prefs.h"
 

@@ -1,10 +1,10 @@
-#include "phone/device/list.h"
+#include "ui/ios/list.h"
 
 #include "core/i18n/i18n.h"
 #include "engine/time.h"
 #include "engine/touch.h"
-#include "phone/device/draw.h"
 #include "ui/icons.h"
+#include "ui/iphone/draw.h"
 #include "ui/motion.h"
 #include "ui/phone_prefs.h"
 

@@ -1,8 +1,8 @@
 // How the phone comes and goes: it rises into view, shows its lock screen, opens an app by zooming into it, and
 // comes back out of it.
-#include "phone/device/draw.h"
-#include "phone/device/phone.h"
 #include "ui/icons.h"
+#include "ui/iphone/draw.h"
+#include "ui/iphone/phone.h"
 #include "ui/motion.h"
 #include "ui/phone_prefs.h"
 

@@ -4,7 +4,7 @@
 //     for (const PhoneApp* app : phone_apps::available()) ...
 #pragma once
 
-#include "phone/device/fonts.h"
+#include "ui/iphone/fonts.h"
 #include "ui/theme.h"
 
 #include <optional>

@@ -15,11 +15,11 @@
 #pragma once
 
 #include "engine/time.h"
-#include "phone/device/apps.h"
-#include "phone/device/clock.h"
-#include "phone/device/island.h"
-#include "phone/device/layout.h"
-#include "phone/device/wallpapers.h"
+#include "ui/iphone/clock.h"
+#include "ui/iphone/layout.h"
+#include "ui/iphone/wallpapers.h"
+#include "ui/island.h"
+#include "ui/phone_apps.h"
 
 #include <map>
 
