@@ -2,7 +2,7 @@
 #pragma once
 
 #include "core/db/connection.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/scene.h"
 
 #include <string>

@@ -2,7 +2,7 @@
 
 #include "career/record.h"
 #include "core/db/connection.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "core/random.h"
 #include "saga/store.h"
 

@@ -1,7 +1,7 @@
 #include "ui/phone_prefs.h"
 
-#include "core/functions.h"
 #include "core/game.h"
+#include "core/numbers.h"
 #include "core/preferences.h"
 #include "engine/base/files.h"
 #include "engine/sound.h"

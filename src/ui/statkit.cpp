@@ -1,8 +1,8 @@
 #include "ui/statkit.h"
 
-#include "core/amounts.h"
 #include "core/db/connection.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"

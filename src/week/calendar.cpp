@@ -9,7 +9,7 @@
 #include "career/week/pipeline.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "core/random.h"
 #include "core/releases.h"
 #include "core/time/store.h"

@@ -2,7 +2,7 @@
 #include "career.h"
 #include "career/week/advance.h"
 #include "career_player.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "progress/liveops/daily.h"
 #include "progress/liveops/store.h"
 

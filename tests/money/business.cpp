@@ -10,7 +10,7 @@
 #include "career/week/single_part.h"
 #include "career/week/waiting.h"
 #include "career_player.h"
-#include "core/amounts.h"
+#include "core/numbers.h"
 #include "core/difficulty/effects.h"
 #include "market.h"
 #include "ui/numbers.h"

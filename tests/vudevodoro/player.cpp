@@ -7,7 +7,7 @@
 #include "career/record.h"
 #include "career/week/advance.h"
 #include "career/week/ledger.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "own_label.h"
 #include "phone/vudevodoro/bridge.h"
 #include "phone/vudevodoro/reads.h"

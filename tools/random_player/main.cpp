@@ -7,9 +7,9 @@
 //     build/game --script --documents COPY --date 2026-01-05 --seed 7 < SCRIPT       plays a script again
 //
 // Each seed plays a copy of the save in a process of its own. The same seed does the same on the same build.
-#include "core/functions.h"
 #include "core/game.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "core/random.h"
 #include "engine/app.h"
 #include "engine/display.h"

@@ -9,10 +9,9 @@
 #include "career/pay.h"
 #include "career/purse.h"
 #include "career/week/state.h"
-#include "core/amounts.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "core/time/calendar.h"
 #include "engine/base/utf8.h"
 

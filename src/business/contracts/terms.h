@@ -1,7 +1,7 @@
 // The terms among which an artist chooses when a label offers a contract.
 #pragma once
 
-#include "core/amounts.h"
+#include "core/numbers.h"
 #include <cstdint>
 #include <string>
 #include <string_view>

@@ -1,6 +1,6 @@
 #include "business/labelco/look.h"
 
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"

@@ -2,7 +2,7 @@
 // walls, and a record that never stops turning.
 #pragma once
 
-#include "core/amounts.h"
+#include "core/numbers.h"
 #include "ui/page.h"
 
 #include <cstdint>

@@ -12,8 +12,8 @@
 #include "career/purse.h"
 #include "career/week/notices.h"
 #include "career/week/state.h"
-#include "core/amounts.h"
 #include "core/db/transaction.h"
+#include "core/numbers.h"
 
 #include <algorithm>
 #include <cmath>

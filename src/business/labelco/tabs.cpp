@@ -6,7 +6,7 @@
 #include "business/labelco/look.h"
 #include "career/era.h"
 #include "character/look/somebody.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

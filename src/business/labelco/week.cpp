@@ -10,7 +10,7 @@
 #include "career/week/pipeline.h"
 #include "core/db/batch.h"
 #include "core/difficulty/effects.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "core/i18n/i18n.h"
 #include "core/releases.h"
 #include "core/time/calendar.h"

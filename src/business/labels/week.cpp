@@ -7,7 +7,7 @@
 #include "career/week/pipeline.h"
 #include "career/week/waiting.h"
 #include "core/difficulty/effects.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "week/studio/store.h"
 
 #include <algorithm>

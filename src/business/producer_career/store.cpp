@@ -6,10 +6,9 @@
 #include "career/purse.h"
 #include "career/week/notices.h"
 #include "career/week/pipeline.h"
-#include "core/amounts.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "core/random.h"
 
 #include <algorithm>

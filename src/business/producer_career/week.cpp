@@ -8,8 +8,8 @@
 #include "career/week/waiting.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "core/random.h"
 
 #include <algorithm>

@@ -1,9 +1,8 @@
 #include "business/sidecareer/look.h"
 
 #include "character/look/somebody.h"
-#include "core/amounts.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

@@ -9,7 +9,7 @@
 #include "career/week/state.h"
 #include "career/week/waiting.h"
 #include "core/difficulty/profiles.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/base/utf8.h"
 
 #include <cmath>

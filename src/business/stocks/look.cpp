@@ -1,7 +1,7 @@
 #include "business/stocks/look.h"
 
 #include "business/stocks/strings.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/app.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

@@ -4,9 +4,9 @@
 #include "business/stocks/strings.h"
 #include "career/purse.h"
 #include "career/week/ledger.h"
-#include "core/amounts.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
+#include "core/numbers.h"
 
 #include <algorithm>
 

@@ -10,10 +10,10 @@
 #include "career/week/ledger.h"
 #include "career/week/notices.h"
 #include "career/week/pipeline.h"
-#include "core/amounts.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "core/difficulty/profiles.h"
+#include "core/numbers.h"
 
 #include <algorithm>
 

@@ -5,7 +5,7 @@
 #include "career/week/notices.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "core/time/calendar.h"
 
 #include <cmath>

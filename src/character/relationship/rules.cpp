@@ -1,6 +1,6 @@
 #include "character/relationship/rules.h"
 
-#include "core/amounts.h"
+#include "core/numbers.h"
 #include "core/time/calendar.h"
 #include "engine/base/utf8.h"
 

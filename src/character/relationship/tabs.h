@@ -6,7 +6,7 @@
 #include "character/relationship/dating/store.h"
 #include "character/relationship/health/store.h"
 #include "character/relationship/look.h"
-#include "core/amounts.h"
+#include "core/numbers.h"
 #include "ui/scene.h"
 
 #include <functional>

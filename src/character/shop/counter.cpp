@@ -1,8 +1,7 @@
 #include "character/shop/counter.h"
 
 #include "career/record.h"
-#include "core/amounts.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"

@@ -1,7 +1,6 @@
 #include "character/tattoos/look.h"
 
-#include "core/amounts.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "ui/avatar.h"

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "character/tattoos/store.h"
-#include "core/amounts.h"
+#include "core/numbers.h"
 #include "ui/kit.h"
 #include "ui/scene.h"
 

@@ -1,6 +1,6 @@
 #include "core/i18n/chinese.h"
 
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "core/i18n/letters.h"
 
 #include <algorithm>

@@ -9,7 +9,7 @@
 // tools/languages joins them.
 #pragma once
 
-#include "core/functions.h"
+#include "core/numbers.h"
 
 #include <algorithm>
 #include <array>

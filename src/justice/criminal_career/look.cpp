@@ -1,6 +1,6 @@
 #include "justice/criminal_career/look.h"
 
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/time.h"

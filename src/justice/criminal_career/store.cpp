@@ -5,7 +5,7 @@
 #include "career/record.h"
 #include "career/week/notices.h"
 #include "core/db/transaction.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "core/random.h"
 #include "engine/base/utf8.h"
 #include "justice/criminal_career/inside.h"

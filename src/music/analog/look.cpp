@@ -1,6 +1,6 @@
 #include "music/analog/look.h"
 
-#include "core/amounts.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/analog/strings.h"

@@ -5,7 +5,7 @@
 #include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "music/analog/schema.h"
 #include "music/analog/strings.h"
 #include "music/era/history.h"

@@ -4,7 +4,7 @@
 #include "career/week/notices.h"
 #include "career/week/pipeline.h"
 #include "core/db/batch.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "core/random.h"
 #include "music/distribution/store.h"
 

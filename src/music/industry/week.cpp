@@ -5,7 +5,7 @@
 #include "career/week/pipeline.h"
 #include "core/db/connection.h"
 #include "core/decimals.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "music/industry/model.h"
 #include "music/industry/schema.h"
 #include "music/industry/strings.h"

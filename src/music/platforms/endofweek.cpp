@@ -9,7 +9,7 @@
 #include "core/db/batch.h"
 #include "core/decimals.h"
 #include "core/difficulty/profiles.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "core/random.h"
 #include "core/releases.h"
 #include "music/distribution/store.h"

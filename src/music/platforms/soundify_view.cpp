@@ -1,6 +1,6 @@
 #include "music/platforms/soundify_view.h"
 
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "music/charts/look.h"
 #include "music/platforms/soundify_strings.h"
 #include "music/sleeve/sleeve.h"

@@ -5,7 +5,7 @@
 #include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "core/releases.h"
 #include "music/listeners/lifecycle.h"
 #include "music/platforms/heard.h"

@@ -1,7 +1,7 @@
 #include "music/platforms/view.h"
 
-#include "core/amounts.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/platforms/catalog.h"

@@ -10,7 +10,7 @@
 // Functions with a y answer the y of what follows.
 #pragma once
 
-#include "core/amounts.h"
+#include "core/numbers.h"
 #include "ui/kit.h"
 #include "ui/statkit.h"
 

@@ -2,7 +2,7 @@
 
 #include "character/look/somebody.h"
 #include "character/strangers/model.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/base/utf8.h"
 #include "engine/text.h"
 #include "engine/time.h"

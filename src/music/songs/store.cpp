@@ -7,7 +7,7 @@
 #include "career/ties.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "core/releases.h"
 #include "engine/base/utf8.h"
 #include "music/origins/schema.h"

@@ -1,7 +1,7 @@
 #include "music/streams/look.h"
 #include "career/era.h"
 
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/streams/strings.h"

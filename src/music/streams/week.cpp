@@ -5,7 +5,7 @@
 #include "career/week/pipeline.h"
 #include "core/db/batch.h"
 #include "core/difficulty/profiles.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "core/releases.h"
 #include "music/analog/catalog.h"
 #include "music/analog/week.h"

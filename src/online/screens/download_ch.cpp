@@ -1,6 +1,6 @@
 // One pack: its artists, and the way into the player's own roster.
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/text.h"
 #include "music/roster/look.h"
 #include "music/roster/store.h"

@@ -1,7 +1,7 @@
 // GLOBAL LEADERBOARD: the best retired careers of all players.
 #include "progress/story/leaderboard.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "online/config.h"

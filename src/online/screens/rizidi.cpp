@@ -1,8 +1,8 @@
 #include "online/screens/rizidi.h"
 
 #include "career/record.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "online/card.h"

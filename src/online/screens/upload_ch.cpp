@@ -1,6 +1,6 @@
 // UPLOAD A PACK: publishes some of the artists that the player has made.
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "core/settings.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

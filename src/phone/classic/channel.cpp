@@ -1,7 +1,7 @@
 // The channel on the video site as it was: its head, and two playlists.
 #include "core/db/connection.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "core/releases.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

@@ -1,6 +1,6 @@
 // The photo profile, the tweets and the short videos of before.
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"

@@ -1,6 +1,6 @@
 #include "phone/classic/look.h"
 
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

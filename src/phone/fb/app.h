@@ -2,7 +2,7 @@
 // shell is in screens/fakebook.cpp; card.cpp draws posts, and each other file some tabs and pages.
 #pragma once
 
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "phone/fb/look.h"
 #include "phone/fb/store.h"
 #include "ui/pages.h"

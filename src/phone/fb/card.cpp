@@ -1,7 +1,7 @@
 // A post of the friends network wherever it appears: who wrote it, what it holds, and how people react.
 #include "core/db/connection.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "core/time/calendar.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"

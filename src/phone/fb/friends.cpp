@@ -1,5 +1,5 @@
 // Whom the player knows on the friends network, and what happened there lately.
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"

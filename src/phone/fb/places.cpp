@@ -1,6 +1,6 @@
 // The lighter tabs of the friends network: videos of artists, what people sell, and the menu.
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"

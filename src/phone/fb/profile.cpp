@@ -1,8 +1,8 @@
 // Profiles of the friends network, the player's own with its editor, and the search for others.
 #include "phone/social/profile.h"
 #include "career/record.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"

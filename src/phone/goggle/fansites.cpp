@@ -1,7 +1,7 @@
 // The pages of the forum, the ticket shop, the stream counts and the lyrics site. A vote or an opened note lasts as
 // long as the browser stays open.
 #include "core/db/connection.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "phone/goggle/cards.h"

@@ -1,7 +1,7 @@
 // The browser's own pages: the player's account, the reputation with its PR team, ads for songs, and the trends.
-#include "core/amounts.h"
 #include "core/db/connection.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

@@ -1,6 +1,6 @@
 #include "phone/goggle/panels.h"
 
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/sleeve/sleeve.h"

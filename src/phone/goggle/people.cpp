@@ -2,7 +2,7 @@
 #include "ui/people.h"
 #include "business/wealth/lifestyle.h"
 #include "core/db/connection.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/scene/schema.h"

@@ -2,8 +2,8 @@
 #include "phone/goggle/web.h"
 #include "core/db/connection.h"
 
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/awards/catalog.h"

@@ -1,7 +1,7 @@
 #include "phone/home/activities.h"
 
 #include "career/platform.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "ui/phone_prefs.h"
 
 #include <algorithm>

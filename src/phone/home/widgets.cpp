@@ -3,8 +3,8 @@
 #include "core/time/months.h"
 
 #include "business/stocks/schema.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "music/charts/data.h"
 #include "music/songs/record.h"
 #include "ui/icons.h"

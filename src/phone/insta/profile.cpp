@@ -1,8 +1,8 @@
 // The player on the photo network: figures, dashboard, highlights and four grids.
 #include "phone/social/profile.h"
 #include "core/db/connection.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"

@@ -1,6 +1,6 @@
 #include "phone/mail/model.h"
 
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "core/time/calendar.h"
 #include "engine/base/utf8.h"
 #include "phone/mail/strings.h"

@@ -1,6 +1,6 @@
 // The owner's account: who they are, what they pay for, and the wallet.
 #include "character/relationship/family.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "phone/settings/catalog.h"

@@ -1,5 +1,5 @@
 // Radios and the battery.
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/text.h"
 #include "phone/settings/catalog.h"
 #include "phone/settings/model.h"

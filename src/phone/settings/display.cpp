@@ -1,5 +1,5 @@
 // How the phone looks and moves: text, light, wallpaper.
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/base/files.h"
 #include "engine/text.h"
 #include "engine/time.h"

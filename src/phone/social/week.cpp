@@ -2,7 +2,7 @@
 
 #include "career/week/notices.h"
 #include "career/week/pipeline.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "music/streams/influence.h"
 #include "phone/following/ceiling.h"
 #include "phone/following/growth.h"

@@ -1,7 +1,7 @@
 #include "phone/social2/view.h"
 
 #include "career/record.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

@@ -1,6 +1,6 @@
 // What the figures of the channel say: a chart of its weeks, what was watched most, and who watches.
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"

@@ -1,5 +1,5 @@
 // What the tabs of the channel are made of, and the sheet of one upload.
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

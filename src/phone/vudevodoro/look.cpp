@@ -1,7 +1,7 @@
 #include "phone/vudevodoro/look.h"
 
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "core/pool.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

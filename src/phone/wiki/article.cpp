@@ -4,7 +4,7 @@
 #include "business/producer_career/store.h"
 #include "business/wealth/lifestyle.h"
 #include "core/db/connection.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/base/utf8.h"
 #include "music/artist/strings.h"
 #include "phone/wiki/strings.h"

@@ -4,7 +4,7 @@
 #include "career/era.h"
 #include "career/record.h"
 #include "core/db/connection.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "music/awards/schema.h"
 #include "music/certifications/model.h"
 #include "music/charts/data.h"

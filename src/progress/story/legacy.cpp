@@ -1,6 +1,6 @@
 #include "career/news.h"
 #include "core/db/transaction.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "core/random.h"
 #include "progress/sandbox/schema.h"
 #include "progress/story/store.h"

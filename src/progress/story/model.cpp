@@ -1,6 +1,6 @@
 #include "progress/story/model.h"
 
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "progress/story/strings.h"
 
 #include <algorithm>

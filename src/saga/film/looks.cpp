@@ -1,6 +1,6 @@
 #include "saga/film/looks.h"
 
-#include "core/functions.h"
+#include "core/numbers.h"
 
 #include <algorithm>
 #include <cstdint>

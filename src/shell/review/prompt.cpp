@@ -2,8 +2,8 @@
 
 #include "career/record.h"
 #include "core/db/connection.h"
-#include "core/functions.h"
 #include "core/game.h"
+#include "core/numbers.h"
 #include "core/preferences.h"
 #include "core/settings.h"
 #include "engine/app.h"

@@ -3,7 +3,7 @@
 #include "career/boot.h"
 #include "career/purge.h"
 #include "core/db/transaction.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "progress/sandbox/schema.h"
 #include "saga/schema.h"
 #include "ui/photo.h"

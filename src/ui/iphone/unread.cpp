@@ -1,7 +1,7 @@
 #include "ui/iphone/unread.h"
 
 #include "core/db/connection.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/base/files.h"
 
 namespace game::ui::iphone {

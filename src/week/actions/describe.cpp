@@ -1,6 +1,6 @@
 #include "week/actions/describe.h"
 
-#include "core/amounts.h"
+#include "core/numbers.h"
 #include "justice/prison/strings.h"
 #include "week/actions/early.h"
 #include "week/actions/strings.h"

@@ -6,10 +6,9 @@
 #include "character/life/schema.h"
 #include "character/life/store.h"
 #include "character/skills/store.h"
-#include "core/amounts.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "core/scattered.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "week/home/stage.h"
 
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"

@@ -4,7 +4,7 @@
 #include "career/record.h"
 #include "core/db/connection.h"
 #include "core/db/transaction.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 
 namespace game::studio::jobs {
 

@@ -2,8 +2,8 @@
 
 #include "career/job.h"
 #include "character/shop/store.h"
-#include "core/amounts.h"
 #include "core/db/connection.h"
+#include "core/numbers.h"
 #include "week/studio/jobs.h"
 #include "week/studio/strings.h"
 

@@ -2,8 +2,8 @@
 
 #include "character/look/somebody.h"
 #include "character/skills/model.h"
-#include "core/amounts.h"
 #include "core/db/connection.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "ui/avatar.h"

@@ -1,6 +1,6 @@
 #include "world/tours/look.h"
 
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "ui/fame.h"
 #include "world/tours/strings.h"

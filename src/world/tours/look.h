@@ -1,7 +1,7 @@
 // What the steps of a booking draw alike.
 #pragma once
 
-#include "core/amounts.h"
+#include "core/numbers.h"
 #include "ui/page.h"
 #include "world/tours/access.h"
 

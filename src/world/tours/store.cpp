@@ -7,7 +7,7 @@
 #include "career/week/state.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "music/songs/record.h"
 #include "music/streams/state.h"
 #include "world/tours/catalog.h"

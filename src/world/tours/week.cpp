@@ -8,7 +8,7 @@
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
 #include "core/difficulty/profiles.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "music/listeners/audience.h"
 #include "world/tours/model.h"
 #include "world/tours/schema.h"

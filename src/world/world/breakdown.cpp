@@ -1,9 +1,9 @@
 #include "world/world/breakdown.h"
 
 #include "career/era.h"
-#include "core/amounts.h"
 #include "core/db/connection.h"
 #include "core/game.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/scene/places.h"

@@ -1,7 +1,7 @@
 // Flags, and the countries as dots on a globe or a map.
 #pragma once
 
-#include "core/amounts.h"
+#include "core/numbers.h"
 #include "ui/flatmap.h"
 #include "world/world/store.h"
 

@@ -1,8 +1,8 @@
 // AUDITIONS: the week's board. Prepare, audition, come back when they call, and read the offers.
 #include "business/actor_career/look.h"
 #include "career/record.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "ui/icons.h"
 #include "ui/listscene.h"
 #include "ui/words.h"

@@ -1,6 +1,6 @@
 // FILMOGRAPHY: everything ever signed, and what became of it.
 #include "business/actor_career/look.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "core/time/calendar.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

@@ -6,8 +6,7 @@
 #include "business/stocks/schema.h"
 #include "business/wealth/store.h"
 #include "career/record.h"
-#include "core/amounts.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "ui/icons.h"
 #include "ui/listscene.h"
 

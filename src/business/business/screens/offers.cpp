@@ -2,7 +2,7 @@
 #include "business/business/look.h"
 #include "business/business/store.h"
 #include "career/record.h"
-#include "core/amounts.h"
+#include "core/numbers.h"
 #include "engine/text.h"
 #include "music/sleeve/sleeve.h"
 #include "ui/icons.h"

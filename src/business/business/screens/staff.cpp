@@ -2,7 +2,7 @@
 #include "business/business/store.h"
 #include "career/record.h"
 #include "character/look/somebody.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/text.h"
 #include "ui/even.h"
 #include "ui/listscene.h"

@@ -3,7 +3,7 @@
 #include "business/labelco/empire.h"
 #include "business/labelco/look.h"
 #include "career/record.h"
-#include "core/amounts.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/charts/look.h"

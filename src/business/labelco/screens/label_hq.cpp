@@ -5,7 +5,7 @@
 #include "business/labelco/look.h"
 #include "business/labelco/tabs.h"
 #include "career/record.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

@@ -6,7 +6,7 @@
 #include "career/record.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "core/time/calendar.h"
 #include "core/time/months.h"
 #include "engine/shapes.h"

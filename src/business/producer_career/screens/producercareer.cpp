@@ -3,9 +3,8 @@
 #include "business/sidecareer/bill.h"
 #include "business/sidecareer/look.h"
 #include "career/record.h"
-#include "core/amounts.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/base/utf8.h"
 #include "ui/listscene.h"
 

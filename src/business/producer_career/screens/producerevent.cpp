@@ -2,9 +2,8 @@
 #include "business/producer_career/store.h"
 #include "business/sidecareer/look.h"
 #include "career/record.h"
-#include "core/amounts.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "ui/icons.h"
 #include "ui/listscene.h"
 

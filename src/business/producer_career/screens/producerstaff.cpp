@@ -2,8 +2,7 @@
 #include "business/producer_career/store.h"
 #include "business/sidecareer/look.h"
 #include "career/record.h"
-#include "core/amounts.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "ui/listscene.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 #include "business/stocks/look.h"
 #include "business/stocks/schema.h"
 #include "business/stocks/strings.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/app.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"

@@ -2,7 +2,7 @@
 #include "business/stocks/app.h"
 #include "business/stocks/online.h"
 #include "business/stocks/strings.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "progress/sandbox/schema.h"

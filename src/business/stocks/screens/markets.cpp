@@ -1,7 +1,7 @@
 // The tabs Markets and Activity: all that is traded, by sector and kind, and everything that the player ever did.
 #include "business/stocks/app.h"
 #include "business/stocks/strings.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 

@@ -2,7 +2,7 @@
 #include "business/stocks/look.h"
 #include "business/stocks/screens/live_ticket.h"
 #include "business/stocks/strings.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "online/market_rules.h"

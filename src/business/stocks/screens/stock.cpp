@@ -2,7 +2,7 @@
 #include "business/stocks/look.h"
 #include "business/stocks/schema.h"
 #include "business/stocks/strings.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"

@@ -3,7 +3,7 @@
 #include "business/stocks/look.h"
 #include "business/stocks/online.h"
 #include "business/stocks/strings.h"
-#include "core/amounts.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"

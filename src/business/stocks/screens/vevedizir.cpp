@@ -4,7 +4,7 @@
 #include "business/stocks/ipo.h"
 #include "business/stocks/schema.h"
 #include "business/stocks/strings.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/app.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

@@ -4,7 +4,7 @@
 #include "business/stocks/strings.h"
 #include "business/wealth/store.h"
 #include "business/wealth/strings.h"
-#include "core/amounts.h"
+#include "core/numbers.h"
 #include "engine/text.h"
 #include "ui/icons.h"
 #include "ui/listscene.h"

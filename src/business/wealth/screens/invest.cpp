@@ -1,8 +1,7 @@
 // INVESTMENTS: four things to put money into, from the patient to the wild.
 #include "business/wealth/store.h"
 #include "business/wealth/strings.h"
-#include "core/amounts.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "ui/even.h"

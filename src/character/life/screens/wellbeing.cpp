@@ -1,7 +1,6 @@
 // WELLBEING: what stress does to the career, what helps, and the scandals that want an answer.
 #include "character/life/store.h"
-#include "core/amounts.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "ui/even.h"

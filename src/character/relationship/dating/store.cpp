@@ -3,7 +3,7 @@
 #include "career/era.h"
 #include "career/record.h"
 #include "core/db/transaction.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "core/random.h"
 #include "ui/words.h"
 

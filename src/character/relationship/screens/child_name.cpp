@@ -2,7 +2,7 @@
 #include "career/record.h"
 #include "character/relationship/look.h"
 #include "character/relationship/store.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "ui/page.h"
 #include "ui/scene.h"

@@ -1,6 +1,6 @@
 // The moment of showing something off.
 #include "character/shop/store.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "ui/motion.h"

@@ -3,7 +3,7 @@
 #include "character/shop/counter.h"
 #include "character/shop/economy.h"
 #include "character/shop/strings.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

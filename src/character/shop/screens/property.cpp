@@ -1,7 +1,7 @@
 // VEHICLES and REAL ESTATE: a photo of each, with what it costs to keep.
 #include "character/shop/counter.h"
 #include "character/shop/strings.h"
-#include "core/amounts.h"
+#include "core/numbers.h"
 #include "engine/base/files.h"
 #include "engine/shapes.h"
 #include "ui/icons.h"

@@ -4,7 +4,7 @@
 #include "character/skills/store.h"
 #include "character/skills/strings.h"
 #include "core/db/connection.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

@@ -1,7 +1,7 @@
 // CRIMINAL CAREER: where it stands, what it costs, and the doors to everything else.
 #include "business/sidecareer/bill.h"
-#include "core/amounts.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "justice/criminal_career/look.h"
 #include "ui/listscene.h"
 

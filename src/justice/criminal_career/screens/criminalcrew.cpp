@@ -1,6 +1,6 @@
 // CREW & LOYALTY: who belongs to it, who comes along to the next job, and who would join.
-#include "core/amounts.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "justice/criminal_career/look.h"
 #include "ui/listscene.h"
 

@@ -1,5 +1,5 @@
 // JOB BOARD: one of three jobs a week, done in one of three ways.
-#include "core/amounts.h"
+#include "core/numbers.h"
 #include "justice/criminal_career/look.h"
 #include "ui/icons.h"
 #include "ui/listscene.h"

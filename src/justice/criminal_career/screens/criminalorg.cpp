@@ -1,5 +1,5 @@
 // ORGANIZATION: a district, what it brings and what it draws.
-#include "core/amounts.h"
+#include "core/numbers.h"
 #include "justice/criminal_career/look.h"
 #include "ui/listscene.h"
 

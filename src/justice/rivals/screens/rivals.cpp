@@ -1,7 +1,7 @@
 // RIVALS: the feud that runs, three answers to it, and those of earlier years.
 #include "career/record.h"
 #include "character/relationship/look.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"

@@ -1,7 +1,6 @@
 // RECORD STORE: what was sold, on which formats, and what the next albums are pressed on.
-#include "core/amounts.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "core/releases.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"

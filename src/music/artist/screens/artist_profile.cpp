@@ -1,8 +1,8 @@
 // The encyclopedia's article on one of the scene's artists.
 #include "career/record.h"
 #include "core/db/connection.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "core/time/calendar.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"

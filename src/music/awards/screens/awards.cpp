@@ -1,7 +1,7 @@
 // MUSIC AWARDS, over the first summary of a year while there are no ceremonies: ten nominations appear one by one,
 // then the player uncovers the verdicts.
 #include "career/record.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"

@@ -1,9 +1,8 @@
 // AWARDS: the season, which show comes next, what the player has won, and how to court the voters.
 #include "business/business/hub.h"
 #include "career/record.h"
-#include "core/amounts.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

@@ -1,7 +1,7 @@
 // The night of a ceremony: category after category its nominees, a sealed envelope and the winner, and in the end
 // what the night has brought. A tap always moves it on; with motion off every page is there at once.
 #include "core/db/connection.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "core/random.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

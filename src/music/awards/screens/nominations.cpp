@@ -1,6 +1,6 @@
 // NOMINEES of one edition: who may win, and after the night who has won.
 #include "career/week/state.h"
-#include "core/amounts.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"

@@ -1,7 +1,7 @@
 // TROPHY CABINET: every trophy the player has won, show by show, on boards of three.
 #include "core/db/connection.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

@@ -1,5 +1,5 @@
 // MAKE IT A COLLAB: an album in the making gets a partner, and both agree on their parts.
-#include "core/amounts.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"

@@ -1,7 +1,6 @@
 // COLLAB ALBUMS: who wants to make one, those there are, and what they have earned both.
-#include "core/amounts.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "core/releases.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

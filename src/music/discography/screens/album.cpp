@@ -1,8 +1,8 @@
 // The page of a released album: its sales, its tracks, and its deluxe edition.
 #include "career/era.h"
 #include "career/record.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "core/releases.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

@@ -1,5 +1,5 @@
 // ALL YOUR SONGS: everything released, in three orders.
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "music/discography/store.h"

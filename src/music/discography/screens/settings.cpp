@@ -1,7 +1,7 @@
 // MUSIC: the tab of everything released.
 #include "career/record.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "core/releases.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"

@@ -1,8 +1,8 @@
 // GENRE MARKET: how all listening is split between the genres, what moves it, and what it does to the player.
 #include "career/record.h"
 #include "core/db/connection.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "core/time/calendar.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

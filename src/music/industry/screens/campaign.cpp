@@ -1,6 +1,6 @@
 // AWARD CAMPAIGN: three ways to be remembered when the winter's awards are decided.
 #include "business/business/hub.h"
-#include "core/amounts.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/awards/store.h"

@@ -1,7 +1,7 @@
 // AMAZONE MUSIC FOR ARTISTS: the service that sells records, loves old songs and brings a stage into living rooms.
 #include "career/record.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

@@ -1,7 +1,7 @@
 // PEAR MUSIC FOR ARTISTS: a page like a magazine's, a radio station to talk on, and editors who like to be courted.
 #include "career/record.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

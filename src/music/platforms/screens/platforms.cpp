@@ -1,8 +1,8 @@
 // STREAMING: the three services side by side, or one alone: what is streamed, what it earns, who listens, and what
 // the services offer.
 #include "career/record.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/base/utf8.h"
 #include "engine/text.h"
 #include "music/distribution/store.h"

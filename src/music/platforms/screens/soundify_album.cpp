@@ -1,6 +1,6 @@
 // One of the player's albums on Soundify: its songs, and what a listener saves of them.
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"

@@ -1,6 +1,6 @@
 // An artist's page on Soundify: the player's own as listeners see it, or that of somebody whom one can follow.
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

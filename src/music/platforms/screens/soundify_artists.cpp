@@ -1,8 +1,8 @@
 // SOUNDIFY FOR ARTISTS: who listens there, what the algorithm makes of each song, pitches to the editors, and paid
 // promotion.
 #include "career/record.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

@@ -1,6 +1,6 @@
 // SOUNDIFY: a listener's start page, with the player's week there.
 #include "career/record.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "core/i18n/i18n.h"
 #include "core/releases.h"
 #include "engine/shapes.h"

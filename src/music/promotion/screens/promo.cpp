@@ -1,7 +1,7 @@
 // PROMO: everything released, and how much promotion each has had.
 #include "career/era.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "core/releases.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

@@ -1,10 +1,9 @@
 // The seven tiers of promotion for one song or video.
 #include "career/era.h"
-#include "core/amounts.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/listeners/audience.h"

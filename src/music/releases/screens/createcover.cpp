@@ -2,9 +2,9 @@
 // that was released before.
 #include "career/era.h"
 #include "career/record.h"
-#include "core/amounts.h"
 #include "core/db/connection.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "core/releases.h"
 #include "core/time/months.h"
 #include "engine/base/files.h"

@@ -1,6 +1,6 @@
 // An album in preparation: its tracks, and all that can be done with it before its release.
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/widgets.h"

@@ -1,7 +1,7 @@
 // MY ARTISTS: the roster from which every new career takes the artists it knows.
 #include "core/db/connection.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"

@@ -1,6 +1,6 @@
 // One artist of the roster: its name, its price, and its end.
 #include "core/db/connection.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

@@ -1,5 +1,5 @@
 // NEW ARTIST: a name and a price for the roster, with help for finding a fair one.
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/roster/look.h"

@@ -1,7 +1,6 @@
 // FEATURES: the three places for other artists on a song, and the search for whom to ask.
 #include "career/record.h"
-#include "core/amounts.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/widgets.h"

@@ -1,8 +1,8 @@
 // The workbench of an unreleased song: how good it is, and all that can still be done for it.
 #include "career/record.h"
 #include "core/db/connection.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "core/releases.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

@@ -1,7 +1,7 @@
 // SUMMARY: what the song costs. It belongs to the career once this is paid.
 #include "career/record.h"
-#include "core/amounts.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/sleeve/sleeve.h"

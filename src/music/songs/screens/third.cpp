@@ -1,7 +1,7 @@
 // PROJECTS: all that is in the making, from unreleased songs to the player's own skills.
 #include "character/skills/schema.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/collab/schema.h"

@@ -1,8 +1,8 @@
 // UNRELEASED: the songs that wait for their release, and the way to a new one.
 #include "career/record.h"
 #include "core/db/connection.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "core/time/months.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

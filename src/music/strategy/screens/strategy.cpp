@@ -1,7 +1,7 @@
 // RELEASE STRATEGY: the four ways to push a released song again.
 #include "career/era.h"
-#include "core/amounts.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/strategy/store.h"

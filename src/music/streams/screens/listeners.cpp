@@ -1,7 +1,7 @@
 // LISTENERS: who hears the player's music, how faithfully, and how much in a week.
 #include "career/era.h"
-#include "core/amounts.h"
 #include "core/db/connection.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/streams/state.h"

@@ -1,6 +1,6 @@
 // STUDIO: the player's own recording room, bought up piece by piece and painted to taste.
 #include "career/record.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/text.h"
 #include "music/studio/room.h"
 #include "music/studio/strings.h"

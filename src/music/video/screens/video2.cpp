@@ -1,10 +1,10 @@
 // SONG: the older way to a music video. A director is paid and makes it at once.
 #include "career/record.h"
 #include "character/look/somebody.h"
-#include "core/amounts.h"
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/streams/schema.h"

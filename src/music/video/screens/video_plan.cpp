@@ -1,8 +1,8 @@
 // PLAN THE VIDEO: every choice shows at once in the picture, the quality and the price.
 #include "career/era.h"
 #include "career/record.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/touch.h"

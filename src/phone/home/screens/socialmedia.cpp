@@ -1,7 +1,7 @@
 // The phone's home screen. Before the internet there is no phone in the pocket, but radio, television and record
 // shops: then this is the MEDIA page.
 #include "career/era.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "core/time/months.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

@@ -1,6 +1,5 @@
 // TICTOK: the player's short videos as a feed, the songs that others use in theirs, and the player's profile.
-#include "core/amounts.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"

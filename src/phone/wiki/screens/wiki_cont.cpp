@@ -1,7 +1,7 @@
 // All label contracts of the player, the newest first.
 #include "career/record.h"
 #include "core/db/connection.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "phone/wiki/list.h"
 #include "ui/scene.h"
 

@@ -1,5 +1,5 @@
 // HALL OF FAME: all careers that have retired, the best first. A tap tells the story of one.
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "progress/story/ending.h"

@@ -2,7 +2,7 @@
 #include "career/era.h"
 #include "career/record.h"
 #include "core/db/connection.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "online/config.h"

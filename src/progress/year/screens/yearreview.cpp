@@ -1,8 +1,8 @@
 // YEAR IN REVIEW: lies over the first summary of a new year.
 #include "career/era.h"
 #include "career/week/state.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "core/releases.h"
 #include "core/time/months.h"
 #include "engine/base/utf8.h"

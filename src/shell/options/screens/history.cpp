@@ -1,8 +1,8 @@
 // CAREERS: all that have ended, the newest first.
 #include "career/era.h"
 #include "core/db/connection.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "ui/kit.h"

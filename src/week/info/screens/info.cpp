@@ -1,8 +1,8 @@
 // SUMMARY: what the week has brought and cost. Its OK applies a week of the running job, tour or fight training.
 #include "career/era.h"
 #include "core/db/connection.h"
-#include "core/functions.h"
 #include "core/game.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"

@@ -1,8 +1,8 @@
 // JOB: all side jobs and what each of them asks for, the best paid on top.
 #include "career/job.h"
 #include "career/era.h"
-#include "core/amounts.h"
 #include "core/db/connection.h"
+#include "core/numbers.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

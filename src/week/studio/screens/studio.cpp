@@ -1,5 +1,5 @@
 // MONEY: what the character owns and earns beside music, and the ways to more of both.
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "ui/even.h"

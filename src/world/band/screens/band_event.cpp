@@ -1,6 +1,6 @@
 // BAND EVENT: something happened between the members, and the leader has two ways to answer.
 #include "career/week/state.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "ui/icons.h"

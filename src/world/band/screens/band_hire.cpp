@@ -1,7 +1,7 @@
 // HIRE A MUSICIAN: who is looking for a band at the moment.
 #include "career/record.h"
 #include "career/week/state.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "ui/icons.h"

@@ -1,8 +1,7 @@
 // A member of the band: mood and pay, practice of every move, and coaches.
 #include "career/record.h"
 #include "career/week/state.h"
-#include "core/amounts.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "ui/fit.h"

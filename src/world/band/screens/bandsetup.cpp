@@ -1,8 +1,8 @@
 // YOUR BAND: put together before the career begins, first the band, then one page for each member.
 #include "career/record.h"
 #include "career/week/notices.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/widgets.h"

@@ -1,6 +1,6 @@
 // TOUR AREA: promoters' offers and the four sizes of tour, with what each still asks for. The first of four steps.
 #include "career/record.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/video/look.h"

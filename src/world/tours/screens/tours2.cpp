@@ -1,5 +1,5 @@
 // SELECT A VARIANT: how many concerts, and what the tickets cost.
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "ui/listscene.h"

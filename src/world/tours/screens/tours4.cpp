@@ -1,6 +1,6 @@
 // SUMMARY of a booking: what the tour takes and brings, and its name.
 #include "career/record.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/widgets.h"

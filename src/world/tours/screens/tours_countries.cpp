@@ -1,6 +1,5 @@
 // Where a continental or a world tour goes: countries open once the artist is known there.
-#include "core/amounts.h"
-#include "core/functions.h"
+#include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "ui/page.h"

@@ -1,9 +1,8 @@
 // One country: how well known the player is there, what was certified, and the country's rules.
 #include "career/era.h"
-#include "core/amounts.h"
 #include "core/db/connection.h"
-#include "core/functions.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"

@@ -1,4 +1,4 @@
-#include "core/functions.h"
+#include "core/numbers.h"
 
 #include <charconv>
 #include <cmath>
