@@ -46,7 +46,6 @@ void on(Event event, std::function<void()> listener); // called in the order of 
 
 struct Device {
     std::string platform; // "linux", "android", ...
-    int apiLevel = 0;
     std::string model;
     bool real = false; // a phone, not a computer that plays one
 };

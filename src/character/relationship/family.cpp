@@ -66,8 +66,8 @@ static void addChildren(db::Connection& db, int who, FamilySummary& family) {
          db.rows<Row>("SELECT name, sex, bornAbs, dueAbs FROM partner_children WHERE who = ? ORDER BY id", who)) {
         int weeks = family.now - child.bornAbs;
         if (child.bornAbs > 0)
-            family.children.push_back({child.name.empty() ? "Baby" : child.name, child.sex, weeks / WEEKS_IN_YEAR,
-                                       weeks / 4, yearOf(child.bornAbs)});
+            family.children.push_back(
+                {child.name.empty() ? "Baby" : child.name, child.sex, weeks / WEEKS_IN_YEAR, weeks / 4});
         else
             family.expecting = std::max(0, child.dueAbs.value_or(family.now) - family.now);
     }

@@ -27,7 +27,6 @@ struct FamilySummary {
         std::string name, sex; // girl or boy
         int age = 0;           // whole years
         int months = 0;
-        int bornYear = 0;
     };
     std::vector<Child> children;
     std::optional<int> expecting; // weeks until the birth

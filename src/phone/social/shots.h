@@ -58,7 +58,7 @@ inline constexpr const char *STUDIO = "studio.jpg", *SET = "images/shoot/studio.
                             *MOTORBIKE = "images/veh/3.jpg", *VAN = "images/veh/6.jpg", *BUS = "images/veh/20.jpg",
                             *BOAT = "images/veh/23.jpg", *SCOOTER = "images/veh/27.jpg",
                             *SAILS = "images/veh/42.jpg", *PLANE = "images/veh/34.jpg",
-                            *TRAIN = "images/veh/35.jpg", *FERRY = "images/veh/46.jpg", *CDS = "images/merch/2.jpg",
+                            *TRAIN = "images/veh/35.jpg", *FERRY = "images/veh/46.jpg",
                             *SOCKS = "images/merch/4.jpg", *SHIRTS = "images/merch/5.jpg",
                             *HOODIES = "images/merch/6.jpg", *RECORDS = "images/merch/7.jpg",
                             *CAPS = "images/merch/9.jpg", *JACKET = "images/merch/10.jpg",

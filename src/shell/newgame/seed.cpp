@@ -13,8 +13,6 @@ namespace economy = shop::economy;
 
 namespace {
 
-constexpr int YOUNGEST = 18;
-
 void addCharacter(db::Connection& db, int who, const NewCareerForm& form) {
     int64_t deathYear = form.startYear + chance().integer(form.deathMinYears, form.deathMaxYears);
     int64_t deathWeek = chance().integer(1, 48);

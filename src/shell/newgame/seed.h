@@ -12,11 +12,13 @@ class Connection;
 
 namespace game::newgame::seed {
 
+inline constexpr int YOUNGEST = 18; // nobody starts younger
+
 struct NewCareerForm {
     std::string name, fullName; // as typed
     int sex = 1;                // 1 male, 2 female
     int startYear = 2024;
-    int age = 18;                              // nobody starts younger
+    int age = YOUNGEST;
     int deathMinYears = 5, deathMaxYears = 10; // after the start, drawn between them
     double buzz = 0.1;                         // difficulty: 1, 0.6, 0.25 or 0.1
     int language = 1;

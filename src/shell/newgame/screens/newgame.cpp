@@ -41,7 +41,8 @@ struct DeathMode {
 };
 constexpr DeathMode DEATH_MODES[] = {{"DEFAULT", "ANYTIME YOU CAN DIE WITHIN 5 TO 10 YEARS", 5, 10},
                                      {"100+", "DEATH OVER 100 YEARS OLD", 86, 105}};
-constexpr int YOUNGEST = 18, OLDEST = 50, FIRST_YEAR = 1970, LAST_YEAR = 2028, FIRST_DIGITAL_YEAR = 2001;
+constexpr int OLDEST = 50, FIRST_YEAR = 1970, LAST_YEAR = 2028, FIRST_DIGITAL_YEAR = 2001;
+using seed::YOUNGEST;
 constexpr size_t LONGEST_NAME = 20; // bytes
 constexpr const char *NAME = "Young Glowmont", *FULL_NAME = "Alex Glowmont";
 

@@ -99,7 +99,7 @@ class Options : public Scene {
         row("GLOBAL LEADERBOARD", icon(accent::gold, "images/cup.png"), to("global_leaderboard"));
         row(strings::EDIT_NICK, icon(accent::blue, "images/edit.png"), [this, &content, y, width] {
             edit(content, y, width, {.text = character.name, .size = 15}, [this](const std::string& name) {
-                db().exec("UPDATE data SET name = ? WHERE who = ?", name, who());
+                store::setName(db(), who(), name);
                 reload();
             });
         });

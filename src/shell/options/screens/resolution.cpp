@@ -4,7 +4,7 @@
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
-#include "shell/start.h"
+#include "shell/options/store.h"
 #include "ui/avatar.h"
 #include "ui/kit.h"
 #include "ui/scene.h"
@@ -159,8 +159,7 @@ class Resolution : public Scene {
         kit::onTap(
             disc,
             [this] {
-                db().exec("UPDATE game SET x = ?, y = ?", factor("testW"), factor("testH"));
-                shell::measure();
+                store::setPlayArea(db(), factor("testW"), factor("testH"));
                 for (const char* scene : {"welcomeScreen", "options2"}) scenes::remove(scene);
                 leaveTo("welcomeScreen");
             },
