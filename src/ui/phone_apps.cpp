@@ -10,7 +10,7 @@ namespace game::ui::phone_apps {
 
 namespace {
 
-std::map<std::string, bool (*)()>& sometimes() {
+std::map<std::string, bool (*)()>& conditions() {
     static std::map<std::string, bool (*)()> all;
     return all;
 }
@@ -47,7 +47,7 @@ const std::vector<PhoneApp> LIST = {
     {"tiktok", "tiktok", "TicTok", Color{0.04, 0.04, 0.05}, glyphs::tictok, "tiktok", true},
 };
 
-Sometimes::Sometimes(const char* app, bool (*there)()) { sometimes()[app] = there; }
+Availability::Availability(const char* app, bool (*there)()) { conditions()[app] = there; }
 
 const PhoneApp* get(const std::string& key) { return first<&PhoneApp::key>(key); }
 const PhoneApp* byNotify(const std::string& id) { return first<&PhoneApp::notify>(id); }
@@ -64,8 +64,8 @@ std::string label(const std::string& app) {
 std::vector<const PhoneApp*> available() {
     std::vector<const PhoneApp*> apps;
     for (const PhoneApp& app : LIST) {
-        auto found = sometimes().find(app.key);
-        if (found == sometimes().end() || found->second()) apps.push_back(&app);
+        auto found = conditions().find(app.key);
+        if (found == conditions().end() || found->second()) apps.push_back(&app);
     }
     return apps;
 }

@@ -28,9 +28,9 @@ extern const std::vector<PhoneApp> LIST;
 
 // An app that not every career has. The feature behind it says when:
 //
-//     static const phone_apps::Sometimes entry("maps", [] { return schema::enabled; });
-struct Sometimes {
-    Sometimes(const char* app, bool (*there)());
+//     static const phone_apps::Availability entry("maps", [] { return schema::enabled; });
+struct Availability {
+    Availability(const char* app, bool (*there)());
 };
 
 const PhoneApp* get(const std::string& key); // or nothing

@@ -260,6 +260,6 @@ double Vevedizir::home(Group& content, double width) {
 }
 
 const scenes::Entry<Vevedizir> entry("vevedizir");
-const phone_apps::Sometimes app("vevedizir", [] { return schema::enabled; });
+const phone_apps::Availability app("vevedizir", [] { return schema::enabled; });
 
 } // namespace game::stocks

@@ -343,7 +343,7 @@ class Platforms : public Scene {
 
 bool there() { return schema::enabled; }
 const scenes::Entry<Platforms> platforms("platforms");
-const phone_apps::Sometimes apps[] = {{"amazone", there}, {"pear", there}, {"platforms", there}};
+const phone_apps::Availability apps[] = {{"amazone", there}, {"pear", there}, {"platforms", there}};
 const ui::iphone::Unread offers("platforms", "", [](db::Connection& db, int who) {
     return there() ? int(store::offers(db, who).size()) : 0;
 });

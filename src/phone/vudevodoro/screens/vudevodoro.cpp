@@ -464,7 +464,7 @@ class Vudevodoro : public Screen {
 };
 
 const scenes::Entry<Vudevodoro> vudevodoro("vudevodoro");
-const phone_apps::Sometimes app("vudevodoro", [] {
+const phone_apps::Availability app("vudevodoro", [] {
     return schema::enabled && globals.db && career::record(*globals.db, globals.Who).year >= schema::OPEN_YEAR;
 });
 

@@ -301,7 +301,7 @@ class Maps : public Scene {
 };
 
 const scenes::Entry<Maps> entry("maps");
-const phone_apps::Sometimes app("maps", [] { return schema::enabled; });
+const phone_apps::Availability app("maps", [] { return schema::enabled; });
 
 } // namespace
 } // namespace game::world
