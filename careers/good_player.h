@@ -26,7 +26,7 @@
 #include "music/video/store.h"
 #include "phone/social2/model.h"
 #include "phone/social2/store.h"
-#include "week/actions/extra.h"
+#include "week/actions/catalog.h"
 #include "week/info/store.h"
 #include "week/studio/jobs.h"
 #include "world/band/store.h"
@@ -232,7 +232,7 @@ private:
              db.rows<int, int>("SELECT type, x3 FROM ava_actions WHERE who = ? AND type > 20 AND "
                                "x2 < 20",
                                who))
-            if (energy <= me().energy - 30) actions::extra::run(db, who, type);
+            if (energy <= me().energy - 30) actions::catalog::run(db, who, type);
     }
 
     void lead() {

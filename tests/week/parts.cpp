@@ -9,9 +9,9 @@
 #include "core/time/calendar.h"
 #include "music/artist/newcomers.h"
 #include "music/artist/store.h"
+#include "week/actions/catalog.h"
 #include "week/actions/classic.h"
 #include "week/actions/describe.h"
-#include "week/actions/extra.h"
 #include "week/fight/model.h"
 #include "week/info/store.h"
 
@@ -47,12 +47,12 @@ TEST_F(Parts, OffersReplayForTheirWeek) {
         return text;
     };
     ChartRandom first(97'912), second(97'912), third(97'913);
-    EXPECT_EQ(text(actions::extra::offers(state, 10, first)), "24:3600:0:10:6 ");
-    EXPECT_EQ(text(actions::extra::offers(state, 60, second)), "24:3600:0:10:6 43:20000:0:30:7 37:2500:55:15:7 ");
-    EXPECT_EQ(text(actions::extra::offers(state, 10, third)), "23:3240:0:25:3 35:0:30:10:4 ");
-    EXPECT_EQ(text(actions::extra::forWeek(db, 1, state)), text(actions::extra::forWeek(db, 1, state)));
+    EXPECT_EQ(text(actions::catalog::offers(state, 10, first)), "24:3600:0:10:6 ");
+    EXPECT_EQ(text(actions::catalog::offers(state, 60, second)), "24:3600:0:10:6 43:20000:0:30:7 37:2500:55:15:7 ");
+    EXPECT_EQ(text(actions::catalog::offers(state, 10, third)), "23:3240:0:25:3 35:0:30:10:4 ");
+    EXPECT_EQ(text(actions::catalog::forWeek(db, 1, state)), text(actions::catalog::forWeek(db, 1, state)));
     state.jail = 1;
-    EXPECT_TRUE(actions::extra::forWeek(db, 1, state).empty());
+    EXPECT_TRUE(actions::catalog::forWeek(db, 1, state).empty());
 }
 
 // Seeds of neighbouring weeks give nearly the same first number: what rests on it would come in streaks of years.
@@ -77,7 +77,7 @@ TEST_F(Parts, ChanceIsSpreadOverFiftyYears) {
     EXPECT_LT(longest([&](int week) {
                   state.year = 1980 + week / 48;
                   state.week = week % 48 + 1;
-                  auto offers = actions::extra::forWeek(db, 1, state);
+                  auto offers = actions::catalog::forWeek(db, 1, state);
                   return offers.size() > 1;
               }),
               48);
@@ -117,27 +117,27 @@ TEST_F(Parts, TakenOffersPayOnceOrNotAtAll) {
                 type, money, risk, energy);
     };
     offer(38, 100'000, 30, 10);
-    EXPECT_EQ(extra::run(db, 1, 38, 0.05).message, "It went wrong: popularity -10%, -$50,000.");
+    EXPECT_EQ(catalog::run(db, 1, 38, 0.05).message, "It went wrong: popularity -10%, -$50,000.");
     EXPECT_EQ(number("SELECT cash FROM data"), 100'000);
-    EXPECT_FALSE(extra::run(db, 1, 38, 0.05));
+    EXPECT_FALSE(catalog::run(db, 1, 38, 0.05));
 
     offer(21, 6480, 0, 60);
-    EXPECT_EQ(extra::run(db, 1, 21).lack, Outcome::Lack::ENERGY);
+    EXPECT_EQ(catalog::run(db, 1, 21).lack, Outcome::Lack::ENERGY);
     offer(21, 6480, 0, 30);
-    EXPECT_EQ(extra::run(db, 1, 21).message, "Done: +$6,480, popularity +3%.");
+    EXPECT_EQ(catalog::run(db, 1, 21).message, "Done: +$6,480, popularity +3%.");
     EXPECT_EQ(db.value<double>("SELECT popularity FROM data"), 41.2);
     offer(33, 0, 20, 5);
-    EXPECT_EQ(extra::run(db, 1, 33, 0.1).message, "It went viral! popularity +8%.");
+    EXPECT_EQ(catalog::run(db, 1, 33, 0.1).message, "It went viral! popularity +8%.");
     offer(39, 60'000, 0, 0);
-    EXPECT_EQ(extra::run(db, 1, 39).lack, Outcome::Lack::CASH);
+    EXPECT_EQ(catalog::run(db, 1, 39).lack, Outcome::Lack::CASH);
     offer(39, 15'000, 0, 0);
-    EXPECT_EQ(extra::run(db, 1, 39).message, "Done: popularity -1%, energy +40, stress -30.");
+    EXPECT_EQ(catalog::run(db, 1, 39).message, "Done: popularity -1%, energy +40, stress -30.");
     EXPECT_EQ(number("SELECT weekpoints FROM data"), 90);
     offer(32, 0, 0, 45);
-    extra::run(db, 1, 32);
+    catalog::run(db, 1, 32);
     EXPECT_EQ(number("SELECT subs FROM data"), 2000);
     offer(37, 10'000, 55, 15);
-    EXPECT_EQ(extra::run(db, 1, 37, 0.1).message, "The house won. -$10,000.");
+    EXPECT_EQ(catalog::run(db, 1, 37, 0.1).message, "The house won. -$10,000.");
 
     offer(6, 30'000, 3, 25);
     EXPECT_EQ(classic::take(db, 1, 6).scene, "home");

@@ -1,15 +1,33 @@
-// The offers that a week can bring beside the classic ones, whose texts stand in `describe`.
+// The catalogue of the offers that a week can bring beside the classic ones: which of them it brings, what they
+// pay, and what happens when the player takes one.
 #pragma once
 
 #include "career/offer.h"
+#include "career/week/state.h"
+#include "core/outcome.h"
+#include "core/random.h"
 
 #include <array>
 #include <cstdint>
+#include <optional>
 #include <span>
+#include <string>
+#include <vector>
 
 namespace game::actions {
 using namespace career::offer;
-}
+
+struct WeeklyOffer {
+    int type = 0;
+    int64_t cash = 0;
+    int risk = 0; // percent; with some types a popularity gain or the number of a city
+    int energy = 0;
+    int day = 0; // of the week on which it falls due; none once the career has been opened again
+};
+// This week's offer of that type, without its day.
+std::optional<WeeklyOffer> offer(db::Connection& db, int who, int type);
+
+} // namespace game::actions
 
 namespace game::actions::catalog {
 
@@ -51,6 +69,21 @@ struct OfferTemplate {
 std::span<const OfferTemplate> list();
 const OfferTemplate* find(int type); // nullptr for a classic one
 Group groupOf(int type);
+
+std::vector<WeeklyOffer> forWeek(db::Connection& db, int who, const WeekState& state); // always the same for a week
+std::vector<WeeklyOffer> offers(const WeekState& state, double stress, Random& random);
+
+bool fits(const OfferTemplate& offer, const WeekState& state);
+int64_t money(const OfferTemplate& offer, const WeekState& state);
+
+struct Summary {
+    enum Tone { GOOD, BAD, FAME } tone = FAME;
+    std::string reward;
+    std::vector<std::string> lines;
+};
+Summary summary(const OfferTemplate& offer, int64_t cash, int risk);
+
+Outcome run(db::Connection& db, int who, int type, std::optional<double> roll = {});
 
 inline constexpr std::array<double, 13> FAME_PAY = {55, 40, 30, 26, 22, 20, 18, 14, 11, 9, 6, 4, 2}; // by fame tier
 

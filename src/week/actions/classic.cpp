@@ -22,12 +22,6 @@ using week::notify;
 
 namespace {
 
-struct Offer {
-    int64_t money = 0;
-    int number = 0; // risk, popularity or city
-    int energy = 0;
-};
-
 bool isCrime(int type) { return type == DEALING || type == ROBBERY || type == KILLING; }
 
 void remove(db::Connection& db, int who, int type) {
@@ -37,10 +31,10 @@ void remove(db::Connection& db, int who, int type) {
 // Popularity points for a show, by what it pays.
 double bonus(int64_t pay, double most) { return std::clamp(std::floor(double(pay) / 2000 + 0.5), 1.0, most); }
 
-Taken crime(db::Connection& db, int who, int type, const Offer& offer, int64_t target) {
+Taken crime(db::Connection& db, int who, int type, const WeeklyOffer& offer, int64_t target) {
     bool killing = type == KILLING;
-    if (chance().integer(1, 100) > offer.number) {
-        purse::earn(db, who, {offer.money, -offer.energy});
+    if (chance().integer(1, 100) > offer.risk) {
+        purse::earn(db, who, {offer.cash, -offer.energy});
         db.exec("UPDATE data SET crimePoints = crimePoints + 0.2 WHERE who = ?", who);
         criminal_career::store::record(db, who, "success", killing);
         if (killing) db.exec("DELETE FROM rappers WHERE who = ? AND id = ?", who, target);
@@ -56,18 +50,18 @@ Taken crime(db::Connection& db, int who, int type, const Offer& offer, int64_t t
     purse::owe(db, who, {.energy = offer.energy});
     remove(db, who, type);
     db.exec("DELETE FROM action_slot WHERE who = ? AND type = ?", who, type);
-    prison::store::openCase(db, who, type, offer.number);
-    return {done(), "court", type, offer.number};
+    prison::store::openCase(db, who, type, offer.risk);
+    return {done(), "court", type, offer.risk};
 }
 
-Taken bail(db::Connection& db, int who, const Offer& offer) {
+Taken bail(db::Connection& db, int who, const WeeklyOffer& offer) {
     constexpr int REFUSED = 25; // times in a hundred
     i18n::InEnglish english;    // the save's language
     if (chance().integer(1, 100) <= REFUSED) {
         notify(db, who, strings::BAIL_REFUSED, week::Weight::NEWS);
         return {inVain(strings::BAIL_REFUSED)};
     }
-    purse::owe(db, who, {offer.money, offer.energy});
+    purse::owe(db, who, {offer.cash, offer.energy});
     db.exec("UPDATE data SET out = 1 WHERE who = ?", who);
     notify(db, who, strings::BAIL_PAID, week::Weight::TRIUMPH);
     return {done(strings::BAIL_PAID)};
@@ -77,10 +71,10 @@ Taken bail(db::Connection& db, int who, const Offer& offer) {
 
 Taken take(db::Connection& db, int who, int type, int64_t target) {
     return db::transaction::run(db, [&]() -> Taken {
-        auto found = db.row<Offer>("SELECT x1, x2, x3 FROM ava_actions WHERE who = ? AND type = ?", who, type);
+        auto found = actions::offer(db, who, type);
         if (!found) return {refuse("NOT AVAILABLE"), "ava_actions"};
-        Offer offer = *found;
-        if (type == KILLING) offer.number = criminal_career::model::crimeRisk(offer.number, 0, true);
+        WeeklyOffer offer = *found;
+        if (type == KILLING) offer.risk = criminal_career::model::crimeRisk(offer.risk, 0, true);
 
         if (isCrime(type) && criminal_career::schema::enabled) {
             auto criminal = criminal_career::store::read(db, who);
@@ -90,7 +84,7 @@ Taken take(db::Connection& db, int who, int type, int64_t target) {
             }
         }
         bool costs = type == BAIL || type == BILLBOARD || type == CHARITY;
-        purse::Bill bill{costs ? offer.money : 0, type == FIGHT ? 0 : offer.energy};
+        purse::Bill bill{costs ? offer.cash : 0, type == FIGHT ? 0 : offer.energy};
         if (Outcome able = purse::afford(db, who, {.energy = bill.energy}); !able) return {able};
         if (type == KILLING && target == 0) return {.needsTarget = true};
         if (isCrime(type)) return crime(db, who, type, offer, target);
@@ -101,20 +95,20 @@ Taken take(db::Connection& db, int who, int type, int64_t target) {
         purse::owe(db, who, bill);
         switch (type) {
         case BEATS:
-        case LYRICS: purse::earn(db, who, offer.money); break;
+        case LYRICS: purse::earn(db, who, offer.cash); break;
         case CONCERT:
         case TELEVISION:
-            purse::earn(db, who, offer.money);
-            career::addPopularity(db, who, bonus(offer.money, 5));
+            purse::earn(db, who, offer.cash);
+            career::addPopularity(db, who, bonus(offer.cash, 5));
             break;
         case FIGHT: // the purse comes with the fight
-            career::setJob(db, who, {career::Job::TRAINING, 85, offer.money, 12});
-            career::addPopularity(db, who, bonus(offer.money, 8));
+            career::setJob(db, who, {career::Job::TRAINING, 85, offer.cash, 12});
+            career::addPopularity(db, who, bonus(offer.cash, 8));
             break;
         case BILLBOARD:
-        case CHARITY: career::addPopularity(db, who, offer.number); break;
+        case CHARITY: career::addPopularity(db, who, offer.risk); break;
         default: // stunts
-            career::scalePopularity(db, who, 1 + offer.number / 100.0);
+            career::scalePopularity(db, who, 1 + offer.risk / 100.0);
         }
         return {done()};
     });

@@ -121,10 +121,10 @@ Description classic(int type, int64_t money, int number, int energy, size_t home
     card.reward = "+" + amount;
     if (type >= TROLLING && type <= VLOG) {
         card.reward = "+popularity";
-        card.tone = extra::Summary::FAME;
+        card.tone = catalog::Summary::FAME;
     } else if (type == BAIL) {
         card.reward = card.costs;
-        card.tone = extra::Summary::BAD;
+        card.tone = catalog::Summary::BAD;
     }
 
     if (type == BEATS || type == LYRICS) card.lines = {strings::PAID_AT_ONCE};
@@ -137,7 +137,7 @@ Description classic(int type, int64_t money, int number, int energy, size_t home
     if (type == HEARING || type == ESCAPE) {
         card.name = card.title = type == HEARING ? prison::strings::PAROLE_HEARING : prison::strings::ESCAPE_OFFER;
         card.reward = type == HEARING ? prison::strings::PAROLE_BOARD : prison::strings::ESCAPE_SUB;
-        card.tone = extra::Summary::FAME;
+        card.tone = catalog::Summary::FAME;
     }
     return card;
 }
@@ -148,7 +148,7 @@ Description describe(int type, int64_t money, int number, int energy, bool analo
     const catalog::OfferTemplate* offer = catalog::find(type);
     Description card;
     if (offer) {
-        extra::Summary summary = extra::summary(*offer, money, number);
+        catalog::Summary summary = catalog::summary(*offer, money, number);
         card.name = card.title = offer->name;
         card.thing = offer->thing;
         card.place = offer->place;

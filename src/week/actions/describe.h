@@ -1,7 +1,7 @@
 // How an offer presents itself, in the list of the week's offers and on its own screen.
 #pragma once
 
-#include "week/actions/extra.h"
+#include "week/actions/catalog.h"
 #include "world/world/catalog.h"
 
 namespace game::actions {
@@ -12,7 +12,7 @@ struct Description {
     const char *thing = "", *place = ""; // its pictures
     std::string reward;
     std::string costs; // "-$5,000" of a classic offer that has a price; the list shows it in place of the reward
-    extra::Summary::Tone tone = extra::Summary::GOOD; // of the reward
+    catalog::Summary::Tone tone = catalog::Summary::GOOD; // of the reward
     std::vector<std::string> lines;
     bool needsCash = false;
     std::optional<int> risk; // percent, where one is shown

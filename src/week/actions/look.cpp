@@ -12,8 +12,8 @@ Color colorOf(catalog::Group group) {
     return {style.red, style.green, style.blue};
 }
 
-Color colorOf(extra::Summary::Tone tone) {
-    using Tone = extra::Summary::Tone;
+Color colorOf(catalog::Summary::Tone tone) {
+    using Tone = catalog::Summary::Tone;
     return tone == Tone::GOOD ? color::good : tone == Tone::BAD ? color::bad : color::hot;
 }
 

@@ -7,7 +7,7 @@
 namespace game::actions::look {
 
 Color colorOf(catalog::Group group);
-Color colorOf(extra::Summary::Tone tone);
+Color colorOf(catalog::Summary::Tone tone);
 
 // The thing that an offer is about, around (x, y).
 void emblem(Group& parent, const Description& offer, double x, double y, double size);

@@ -27,27 +27,22 @@ using namespace ui;
 namespace color = theme::color;
 namespace font = theme::font;
 
-struct Values { // of the offer's row
-    int64_t money = 0;
-    int number = 0, energy = 0;
-};
-
 class Action : public Scene {
     int type = 0;
-    Values values;
+    WeeklyOffer values;
     Description offer;
     career::Record me;
     Color tint;
 
     void create(const Params& params) override {
         type = params["type"].whole();
-        auto found = db().row<Values>("SELECT x1, x2, x3 FROM ava_actions WHERE who = ? AND type = ?", who(), type);
+        auto found = actions::offer(db(), who(), type);
         if (!found) return leaveTo("ava_actions");
         values = *found;
-        if (type == KILLING) values.number = criminal_career::model::crimeRisk(values.number, 0, true);
+        if (type == KILLING) values.risk = criminal_career::model::crimeRisk(values.risk, 0, true);
         me = career::record(db(), who());
-        offer = describe(type, values.money, values.number, values.energy, era::store::isAnalog(db(), who()),
-                         me.abs(), world::store::home(db(), who()));
+        offer = describe(type, values.cash, values.risk, values.energy, era::store::isAnalog(db(), who()), me.abs(),
+                         world::store::home(db(), who()));
         tint = look::colorOf(offer.group);
 
         page::backdrop(view());
@@ -137,7 +132,7 @@ class Action : public Scene {
         };
         bool tired = values.energy > me.energy && type != FIGHT;
         std::vector<Tile> tiles{
-            {offer.reward, offer.tone == extra::Summary::BAD ? "PRICE" : "REWARD", look::colorOf(offer.tone)},
+            {offer.reward, offer.tone == catalog::Summary::BAD ? "PRICE" : "REWARD", look::colorOf(offer.tone)},
             {values.energy > 0 ? "-" + std::to_string(values.energy) : "0", "ENERGY",
              tired ? color::bad : color::text}};
         constexpr int HIGH = 30;
@@ -200,7 +195,7 @@ class Action : public Scene {
 
     void takeFromCatalog() {
         Outcome outcome = db::transaction::run(db(), [this] {
-            Outcome outcome = extra::run(db(), who(), type);
+            Outcome outcome = catalog::run(db(), who(), type);
             if (outcome) week::notify(db(), who(), outcome.message);
             return outcome;
         });

@@ -24,19 +24,12 @@ namespace font = theme::font;
 constexpr std::array HEADINGS{"CAREER GIGS", "FANS", "RISKY", "REST & GROWTH"}; // by group
 constexpr std::array DAYS{"", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat", "Sun"};
 
-struct Offer {
-    int type = 0;
-    int64_t money = 0;
-    int number = 0, energy = 0;
-    int day = 0; // none once the career has been opened again
-};
-
 class Offers : public Scene {
     int energy = 0;
     bool analog = false;
 
     void create(const Params& params) override {
-        auto offers = db().rows<Offer>(
+        auto offers = db().rows<WeeklyOffer>(
             "SELECT o.type, x1, x2, x3, COALESCE(day, 0) AS due FROM ava_actions o LEFT JOIN "
             "action_slot s ON s.who = o.who AND s.type = o.type WHERE o.who = ? ORDER BY due, o.type",
             who());
@@ -56,7 +49,7 @@ class Offers : public Scene {
             double y = 0;
             for (size_t group = 0; group < HEADINGS.size(); group++) {
                 bool first = true;
-                for (const Offer& offer : offers) {
+                for (const WeeklyOffer& offer : offers) {
                     if (catalog::groupOf(offer.type) != catalog::Group(group)) continue;
                     if (first) y = heading(content, y, catalog::Group(group));
                     first = false;
@@ -92,11 +85,11 @@ class Offers : public Scene {
         return y + 24;
     }
 
-    double row(Group& content, double y, double width, const Offer& offer) {
+    double row(Group& content, double y, double width, const WeeklyOffer& offer) {
         constexpr double HEIGHT = 74, EMBLEM = 54, TEXT = EMBLEM + 22, FULL = 1'000'000;
         // A long amount would leave the name no room.
-        bool millions = offer.money >= FULL;
-        Description card = describe(offer.type, offer.money, offer.number, offer.energy, analog);
+        bool millions = offer.cash >= FULL;
+        Description card = describe(offer.type, offer.cash, offer.risk, offer.energy, analog);
         page::Row row = page::row(content, y, width, HEIGHT, {.chevron = true});
         Color tint = look::colorOf(card.group);
         Ref<Rect> light = kit::rect(content, 0, y, width, HEIGHT, engine::WHITE, theme::radius::group);
@@ -107,9 +100,8 @@ class Offers : public Scene {
         double right = width - 28;
         auto amount = [&](std::string text) {
             size_t sign = text.find('$');
-            return millions && sign != std::string::npos
-                       ? text.substr(0, sign) + numbers::money(double(offer.money))
-                       : text;
+            return millions && sign != std::string::npos ? text.substr(0, sign) + numbers::money(double(offer.cash))
+                                                         : text;
         };
         bool costs = !card.costs.empty();
         Ref<engine::Label> reward = kit::label(content, amount(costs ? card.costs : card.reward), right, 0,

@@ -1,5 +1,3 @@
-#include "week/actions/extra.h"
-
 #include "career/era.h"
 #include "career/purse.h"
 #include "career/record.h"
@@ -10,18 +8,25 @@
 #include "core/difficulty/effects.h"
 #include "core/numbers.h"
 #include "core/scattered.h"
+#include "week/actions/catalog.h"
 
 #include <algorithm>
 #include <cmath>
 #include <map>
 
-namespace game::actions::extra {
+namespace game::actions {
+
+std::optional<WeeklyOffer> offer(db::Connection& db, int who, int type) {
+    return db.row<WeeklyOffer>("SELECT type, x1, x2, x3, 0 FROM ava_actions WHERE who = ? AND type = ?", who, type);
+}
+
+} // namespace game::actions
+
+namespace game::actions::catalog {
 
 using functions::dollars;
 
 namespace effects = difficulty::effects;
-using catalog::Group;
-using catalog::OfferTemplate;
 using difficulty::profiles::DifficultyProfile;
 using functions::plain;
 
@@ -36,12 +41,7 @@ int riskOf(const OfferTemplate& offer, double level) {
 
 constexpr int64_t FRESH = 100; // energy beyond which nobody rests
 
-struct Taken {
-    int64_t cash = 0; // of the offer
-    int risk = 0, energy = 0;
-};
-
-Outcome gamble(db::Connection& db, int who, const Taken& taken, double roll) {
+Outcome gamble(db::Connection& db, int who, const WeeklyOffer& taken, double roll) {
     bool won = roll >= taken.risk / 100.0;
     purse::earn(db, who, won ? taken.cash : -taken.cash);
     life::store::strain(db, who, won ? -2 : 6);
@@ -54,7 +54,7 @@ int64_t fineOf(const OfferTemplate& offer, int64_t cash) {
     return int64_t(offer.bad.fine < 1 ? std::floor(double(cash) * offer.bad.fine) : offer.bad.fine);
 }
 
-Outcome goneWrong(db::Connection& db, int who, const OfferTemplate& offer, const Taken& taken) {
+Outcome goneWrong(db::Connection& db, int who, const OfferTemplate& offer, const WeeklyOffer& taken) {
     career::scalePopularity(db, who, 1 + offer.bad.pop / 100);
     life::store::strain(db, who, offer.bad.stress);
     int64_t fine = fineOf(offer, taken.cash);
@@ -63,8 +63,8 @@ Outcome goneWrong(db::Connection& db, int who, const OfferTemplate& offer, const
                   (fine > 0 ? ", -" + dollars(fine) : "") + ".");
 }
 
-Outcome goneWell(db::Connection& db, int who, const OfferTemplate& offer, const Taken& taken, double popularity,
-                 bool viral) {
+Outcome goneWell(db::Connection& db, int who, const OfferTemplate& offer, const WeeklyOffer& taken,
+                 double popularity, bool viral) {
     std::vector<std::string> parts;
     if (offer.pay > 0) parts.push_back("+" + dollars(taken.cash));
     if (double pop = viral ? offer.luckyPop : offer.pop; pop != 0) {
@@ -104,7 +104,7 @@ int64_t money(const OfferTemplate& offer, const WeekState& state) {
     if (offer.costs > 0)
         return int64_t(std::floor(offer.costs * effects::factor(state.level, &DifficultyProfile::prices, 1)));
     if (offer.pay == 0) return 0;
-    double fame = catalog::FAME_PAY[size_t(std::clamp(state.fameTier, 1, 13) - 1)];
+    double fame = FAME_PAY[size_t(std::clamp(state.fameTier, 1, 13) - 1)];
     double pay = std::floor(offer.pay * fame * std::max(5.0, state.popularity) * 0.01);
     return int64_t(effects::pay(state.level, std::max(100.0, pay)));
 }
@@ -175,11 +175,11 @@ Summary summary(const OfferTemplate& offer, int64_t cash, int risk) {
 }
 
 Outcome run(db::Connection& db, int who, int type, std::optional<double> given) {
-    const OfferTemplate* offer = catalog::find(type);
+    const OfferTemplate* offer = find(type);
     return db::transaction::run(db, [&]() -> Outcome {
-        auto row = db.row<Taken>("SELECT x1, x2, x3 FROM ava_actions WHERE who = ? AND type = ?", who, type);
+        auto row = actions::offer(db, who, type);
         if (!offer || !row) return refuse("NOT AVAILABLE");
-        Taken taken = *row;
+        WeeklyOffer taken = *row;
         if (Outcome paid = purse::pay(db, who, {.energy = taken.energy}); !paid) return paid;
         // A stake moves with the luck.
         purse::Bill price{.cash = offer->costs > 0 || offer->stake ? taken.cash : 0};
@@ -199,4 +199,4 @@ Outcome run(db::Connection& db, int who, int type, std::optional<double> given) 
     });
 }
 
-} // namespace game::actions::extra
+} // namespace game::actions::catalog
