@@ -109,12 +109,47 @@ int64_t followGain(const std::vector<int64_t>& monthly) {
     return std::min(gain, FOLLOW_MAX_WEEK);
 }
 
+// What a week of so many streams makes of the player's profiles: who listens and follows there. Answers how many
+// people have listened.
+static PerService<int64_t> moveProfiles(db::Connection& db, int who, const PerService<int64_t>& streams,
+                                        const audience::ListenerBase& listeners, const model::Shares& shares) {
+    std::vector<int64_t> followed;
+    for (double power :
+         db.rows<double>("SELECT power FROM soundify_follow f JOIN npc_artist a ON a.id = f.artist AND "
+                         "a.who = f.who WHERE f.who = ?",
+                         who))
+        followed.push_back(model::npcMonthly(power));
+    PerService<int64_t> heard{};
+    for (size_t i = 0; i < streams.size(); i++) {
+        const catalog::Service& service = catalog::DATA[i];
+        Profile old =
+            db.row<Profile>("SELECT followers, monthly, peakMonthly, verified, u0, u1, u2, editorRel FROM "
+                            "platform_profile WHERE who = ? AND platform = ?",
+                            who, service.key)
+                .value_or(Profile{});
+        int64_t u = heard[i] = model::uniques(double(streams[i]), listeners.fans * shares[i],
+                                              listeners.casual * shares[i], listeners.loyalty);
+        int64_t monthly = model::monthly(std::array{u, old.u0, old.u1, old.u2}, listeners.loyalty);
+        double followers = model::followers(old.followers, double(monthly), listeners.loyalty);
+        if (i == catalog::SOUNDIFY) followers += double(followGain(followed));
+        bool verified = old.verified || monthly >= catalog::VERIFIED_AT;
+        db.exec("DELETE FROM platform_profile WHERE who = ? AND platform = ?", who, service.key);
+        db.exec("INSERT INTO platform_profile (who, platform, followers, monthly, peakMonthly, verified, u0, u1, "
+                "u2, u3, editorRel, prevMonthly) "
+                "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+                who, service.key, decimals(followers, 2), monthly, std::max(old.peak, monthly), verified, u, old.u0,
+                old.u1, old.u2, decimals(old.editors, 2), old.monthly);
+        if (verified && !old.verified)
+            week::notify(db, who, strings::VERIFIED(std::string(service.name)), week::Weight::NEWS);
+    }
+    return heard;
+}
+
 std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, const WeekState& state,
                                                   WeekTotals& totals,
                                                   const std::function<double(int64_t)>& abroad) {
     if (!schema::enabled || !totals.model || !totals.platforms) return {};
     const PlatformContext& context = *totals.platforms;
-    const audience::ListenerBase& listeners = totals.model->listeners;
 
     InOrder items(totals.model->items, &StreamItem::key);
     auto before = heard::songs(db, who);
@@ -167,39 +202,12 @@ std::optional<std::map<int64_t, int64_t>> revenue(db::Connection& db, int who, c
     }
     heard::write(db, who, std::move(after));
 
-    std::vector<int64_t> followed;
-    for (double power :
-         db.rows<double>("SELECT power FROM soundify_follow f JOIN npc_artist a ON a.id = f.artist AND "
-                         "a.who = f.who WHERE f.who = ?",
-                         who))
-        followed.push_back(model::npcMonthly(power));
-    for (size_t i = 0; i < streams.size(); i++) {
-        const catalog::Service& service = catalog::DATA[i];
-        Profile old =
-            db.row<Profile>("SELECT followers, monthly, peakMonthly, verified, u0, u1, u2, editorRel FROM "
-                            "platform_profile WHERE who = ? AND platform = ?",
-                            who, service.key)
-                .value_or(Profile{});
-        double share = context.shares[i];
-        int64_t u =
-            model::uniques(double(streams[i]), listeners.fans * share, listeners.casual * share, listeners.loyalty);
-        int64_t monthly = model::monthly(std::array{u, old.u0, old.u1, old.u2}, listeners.loyalty);
-        double followers = model::followers(old.followers, double(monthly), listeners.loyalty);
-        if (i == catalog::SOUNDIFY) followers += double(followGain(followed));
-        bool verified = old.verified || monthly >= catalog::VERIFIED_AT;
-        db.exec("DELETE FROM platform_profile WHERE who = ? AND platform = ?", who, service.key);
-        db.exec("INSERT INTO platform_profile (who, platform, followers, monthly, peakMonthly, verified, u0, u1, "
-                "u2, u3, editorRel, prevMonthly) "
-                "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
-                who, service.key, decimals(followers, 2), monthly, std::max(old.peak, monthly), verified, u, old.u0,
-                old.u1, old.u2, decimals(old.editors, 2), old.monthly);
+    PerService<int64_t> people = moveProfiles(db, who, streams, totals.model->listeners, context.shares);
+    for (size_t i = 0; i < streams.size(); i++)
         db.exec("INSERT INTO platform_week (who, platform, year, week, streams, listeners, earned, arrived) "
                 "VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
-                who, service.key, state.year, state.week, streams[i], u, earned[i],
+                who, catalog::DATA[i].key, state.year, state.week, streams[i], people[i], earned[i],
                 int64_t(std::floor(arrived[i])));
-        if (verified && !old.verified)
-            week::notify(db, who, strings::VERIFIED(std::string(service.name)), week::Weight::NEWS);
-    }
     constexpr int KEPT = 104;
     db.exec("DELETE FROM platform_week WHERE who = ? AND year * 48 + week < ?", who, state.abs() - KEPT);
     db.exec("UPDATE platform_meta SET yearStreams = yearStreams + ? WHERE who = ?",
@@ -211,7 +219,7 @@ static void services(db::Connection& db, int who, const WeekState& state, WeekTo
     streams::Model& week = *totals.model;
     auto context = platforms::context(db, who, state, week.items, week.listeners);
     if (!context) return;
-    week.context.boosts = std::move(context->boosts);
+    streams::Influence::lift(week.context.boosts, context->boosts);
     week.context.keep = std::move(context->keep);
     totals.platforms = std::make_shared<PlatformContext>(std::move(*context));
 }

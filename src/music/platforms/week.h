@@ -37,7 +37,8 @@ std::optional<PlatformContext> context(db::Connection&, int who, const WeekState
                                        std::span<const game::listeners::audience::StreamItem>,
                                        const game::listeners::audience::ListenerBase&);
 
-// The week's pay by song, before difficulty, labels and distributors; nothing when the flat rate holds.
+// The week's pay by song, before difficulty, labels and distributors; nothing when the flat rate holds. Also writes
+// down what each service has seen of the week: streams, listeners and followers.
 std::optional<std::map<int64_t, int64_t>> revenue(db::Connection&, int who, const WeekState&, WeekTotals&,
                                                   const std::function<double(int64_t song)>& abroad);
 

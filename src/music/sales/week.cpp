@@ -1,4 +1,5 @@
-// The older sales: the same steps of the weekly run by the items' own numbers, without an audience.
+// The older sales: the same steps of the weekly run by the items' own numbers. They serve while the audience is
+// switched off; every career that the game opens has one.
 #include "career/era.h"
 #include "career/pay.h"
 #include "career/week/pipeline.h"

@@ -58,10 +58,10 @@ public:
 
     static void world(db::Connection&, int who, const WeekState&, WeekTotals&);
     static void lifts(db::Connection&, int who, const WeekState&, WeekTotals&);
+    static void lift(listeners::audience::ItemBoosts&, const listeners::audience::ItemBoosts& more);
 
 private:
     static void enter(InfluenceName, Work);
-    static void lift(listeners::audience::ItemBoosts&, const listeners::audience::ItemBoosts& more);
 };
 
 } // namespace game::streams
