@@ -8,37 +8,7 @@
 
 namespace game::ui::icons {
 
-namespace {
-// In the order of the alphabet.
-constexpr std::string_view FILES[] = {
-    "access",    "actions",     "add",           "airplane",  "album",       "artists",    "award",
-    "back",      "bank",        "battery",       "bed",       "bell",        "bell-dot",   "block",
-    "bluetooth", "bookmark",    "bookmark-fill", "briefcase", "calendar",    "camera",     "car",
-    "cash",      "cellular",    "chart",         "chats",     "check",       "close",      "clothes",
-    "cloud",     "coins",       "comment",       "compose",   "copy",        "create",     "crime",
-    "deals",     "delete",      "distribution",  "down",      "edit",        "end",        "energy",
-    "eye",       "fame",        "family",        "feature",   "filter",      "fire",       "flag",
-    "flower",    "forward",     "gavel",         "gift",      "globe",       "goals",      "grid",
-    "hand",      "health",      "heart-fill",    "help",      "history",     "home",       "hotspot",
-    "hourglass", "house",       "image",         "import",    "info",        "invest",     "jail",
-    "jewelry",   "key",         "label",         "language",  "leaderboard", "library",    "link",
-    "lock",      "logout",      "look",          "love",      "mail",        "map",        "market",
-    "menu",      "merch",       "mic",           "moon",      "more",        "music",      "networth",
-    "news",      "next",        "nick",          "offers",    "pause",       "phone",      "pin",
-    "play",      "poll",        "producer",      "promo",     "quote",       "radio",      "record",
-    "reels",     "release",     "reply",         "repost",    "requests",    "resolution", "search",
-    "send",      "settings",    "share",         "social",    "song",        "sound-off",  "sound-on",
-    "staff",     "star",        "stats",         "studio",    "sun",         "tagged",     "tax",
-    "text-size", "thumbs-down", "thumbs-up",     "tour",      "trend-down",  "tv",         "up",
-    "user",      "verified",    "video",         "warning",   "wifi",        "world"};
-static_assert(std::size(FILES) == 139);
-static_assert(std::is_sorted(std::begin(FILES), std::end(FILES)));
-} // namespace
-
-std::string get(const std::string& name) {
-    bool known = std::binary_search(std::begin(FILES), std::end(FILES), name);
-    return known ? "images/ui/" + name + ".png" : "";
-}
+std::string get(Name name) { return name.known() ? "images/ui/" + std::string(name.text) + ".png" : ""; }
 
 std::string ofNews(const std::string& kind) {
     static const std::map<std::string, std::string, std::less<>> ICONS{
@@ -53,7 +23,7 @@ std::string ofNews(const std::string& kind) {
     return get(found == ICONS.end() ? "news" : found->second);
 }
 
-Ref<Image> draw(Group& parent, const std::string& name, double x, double y, double size, Color color) {
+Ref<Image> draw(Group& parent, Name name, double x, double y, double size, Color color) {
     std::string file = get(name);
     if (file.empty()) return {};
     Ref<Image> icon = engine::addImage(parent, file, size, size);
@@ -80,7 +50,7 @@ std::string thing(const std::string& iconFile) {
     return "";
 }
 
-void badge(Group& parent, const std::string& name, double x, double y, double size, Color tint) {
+void badge(Group& parent, Name name, double x, double y, double size, Color tint) {
     Ref<Rect> ground = parent.add<Rect>(size, size, 0.28 * size);
     ground->x = x - size / 2;
     ground->y = y - size / 2;

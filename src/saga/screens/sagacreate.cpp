@@ -110,7 +110,8 @@ class SagaCreate : public Scene {
         step(0);
         for (int by : {-1, 1}) {
             double x = by < 0 ? left : left + width - SIDE;
-            Ref<Image> arrow = icons::draw(view(), by < 0 ? "back" : "next", x + SIDE / 2, y + HEIGHT / 2, 20);
+            Ref<Image> arrow =
+                icons::draw(view(), by < 0 ? icons::Name("back") : "next", x + SIDE / 2, y + HEIGHT / 2, 20);
             kit::tapArea(
                 view(), x, y, SIDE, HEIGHT, [=] { step(by); }, arrow);
         }

@@ -119,7 +119,7 @@ class Awards : public Scene {
     }
 
     Ref<Image> mark(size_t index, double x, bool good) {
-        return icons::draw(rows[index], good ? "check" : "close", x, height / 2, good ? 20 : 15,
+        return icons::draw(rows[index], good ? icons::Name("check") : "close", x, height / 2, good ? 20 : 15,
                            good ? color::good : color::textDim);
     }
 

@@ -71,7 +71,7 @@ class Offers : public Scene {
         Color tint = good ? color::good : color::bad;
         kit::Glass card = kit::glass(view(), screen.left + page::MARGIN, y, width, HEIGHT,
                                      {.radius = HEIGHT / 2, .soft = true, .tint = tint, .tintAlpha = 0.16});
-        icons::draw(card.group, good ? "check" : "close", 22, HEIGHT / 2, 16, tint);
+        icons::draw(card.group, good ? icons::Name("check") : "close", 22, HEIGHT / 2, 16, tint);
         Ref<engine::Label> label = kit::label(card.group, text, 38, HEIGHT / 2,
                                               {.font = font::semi, .size = 13, .color = tint, .anchorY = 0.5});
         kit::shrink(label, width - 54, 9);
