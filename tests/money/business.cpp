@@ -10,8 +10,8 @@
 #include "career/week/single_part.h"
 #include "career/week/waiting.h"
 #include "career_player.h"
-#include "core/numbers.h"
 #include "core/difficulty/effects.h"
+#include "core/numbers.h"
 #include "market.h"
 #include "ui/numbers.h"
 

@@ -1,6 +1,6 @@
 // Offers, side jobs, the fight and the two tabs around them, as their player sees them.
-#include "career/week/advance.h"
 #include "career/boot.h"
+#include "career/week/advance.h"
 #include "career_player.h"
 #include "lived.h"
 #include "week/internet/store.h"
@@ -68,7 +68,7 @@ TEST_F(Offers, AreListedByKindAndDay) {
          {"Wed · 25 energy", "Sun · 20 energy · 6% risk", "Stake $2,500", "-$15,000", "Tue · 5 energy"})
         EXPECT_TRUE(player.sees(text)) << text;
 
-    saga::boot::ensureFeatures(db, who); // the career is opened again
+    career::boot::ensureFeatures(db, who); // the career is opened again
     player.enter("ava_actions");
     EXPECT_FALSE(player.sees("Wed"));
     EXPECT_TRUE(player.sees("25 energy"));

@@ -12,7 +12,7 @@ static void ensure(db::Connection& db, int) {
     db.exec("CREATE TABLE IF NOT EXISTS label_terms (who INT, labelId INT, share REAL, key)");
     db.index("label_terms", "who, labelId");
 }
-static const saga::boot::Schema tables("contracts", ensure);
+static const career::boot::Schema tables("contracts", ensure);
 
 std::function<double(int64_t contract)> shares(db::Connection& db, int who) {
     std::map<int64_t, double> terms;

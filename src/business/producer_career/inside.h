@@ -2,7 +2,7 @@
 #pragma once
 
 #include "business/producer_career/store.h"
-#include "career/notices.h"
+#include "career/week/notices.h"
 
 namespace game::producer_career::store {
 

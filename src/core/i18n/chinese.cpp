@@ -1,7 +1,7 @@
 #include "core/i18n/chinese.h"
 
-#include "core/numbers.h"
 #include "core/i18n/letters.h"
+#include "core/numbers.h"
 
 #include <algorithm>
 #include <array>

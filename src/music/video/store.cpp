@@ -1,10 +1,10 @@
 #include "music/video/store.h"
 
 #include "career/era.h"
-#include "career/week/notices.h"
 #include "career/purse.h"
 #include "career/record.h"
 #include "career/reward.h"
+#include "career/week/notices.h"
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "core/difficulty/effects.h"

@@ -16,7 +16,7 @@ static void ensure(db::Connection& db, int) {
     db.exec(
         "CREATE TABLE IF NOT EXISTS goggle_pr (who INT, id INTEGER PRIMARY KEY, abs INT, untilAbs INT, cost INT)");
 }
-static const saga::boot::Schema tables("reputation", ensure);
+static const career::boot::Schema tables("reputation", ensure);
 
 PrState pr(db::Connection& db, int who) {
     career::Record me = career::record(db, who);

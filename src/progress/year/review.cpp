@@ -23,7 +23,7 @@ static void ensure(db::Connection& db, int who) {
     if (!db.value<bool>("SELECT EXISTS (SELECT 1 FROM listener_year WHERE who = ?)", who))
         remember(db, who, me.year, me.week);
 }
-static const saga::boot::Schema tables("year", ensure);
+static const career::boot::Schema tables("year", ensure);
 
 void remember(db::Connection& db, int who, int year, int week) {
     audience::Listeners listeners = audience::now(db, who);

@@ -11,7 +11,7 @@
 #include "justice/prison/escape.h"
 #include "justice/prison/schema.h"
 #include "justice/prison/store.h"
-#include "week/actions/extra.h"
+#include "week/actions/catalog.h"
 
 #include <algorithm>
 #include <cmath>
@@ -51,7 +51,7 @@ public:
             killing();
         }
         if (!state.jailed()) investment();
-        for (const WeeklyOffer& offer : extra::forWeek(db, who, state)) offers.push_back(offer);
+        for (const WeeklyOffer& offer : catalog::forWeek(db, who, state)) offers.push_back(offer);
         return offers;
     }
 
@@ -159,7 +159,7 @@ void generate(db::Connection& db, int who, const WeekState& state) {
 const week::pipeline::Part entry("week.actions.generate", generate);
 
 // The days are forgotten when the career is opened again.
-const saga::boot::Schema days("actions", [](db::Connection& db, int who) {
+const career::boot::Schema days("actions", [](db::Connection& db, int who) {
     db.exec("DELETE FROM action_slot WHERE who = ?", who);
 });
 

@@ -1,7 +1,7 @@
 // SOUNDIFY: a listener's start page, with the player's week there.
 #include "career/record.h"
-#include "core/numbers.h"
 #include "core/i18n/i18n.h"
+#include "core/numbers.h"
 #include "core/releases.h"
 #include "engine/shapes.h"
 #include "music/platforms/soundify_strings.h"

@@ -7,7 +7,7 @@
 #include "ui/page.h"
 #include "ui/scene.h"
 
-namespace game::language {
+namespace game::options {
 
 using namespace ui;
 namespace color = theme::color;
@@ -59,4 +59,4 @@ class Language : public Scene {
 const scenes::Entry<Language> language("language");
 
 } // namespace
-} // namespace game::language
+} // namespace game::options
