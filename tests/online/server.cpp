@@ -227,6 +227,32 @@ TEST(OnlineServer, RemembersEverythingButPasswords) {
     EXPECT_EQ(server.look(""), (Json{{"admins", {{"u1", true}}}, {"logins", {{"ann", {{"uid", "u1"}}}}}}));
 }
 
+// While it goes on: what is changed, added and removed in between is in the new file, too.
+TEST(OnlineServer, WritesItsFileAnewWhenItHasGrown) {
+    std::string file = testing::TempDir() + "rizidi_grown.log";
+    std::filesystem::remove(file);
+    Json all;
+    {
+        backend::Backend server({.file = file});
+        size_t sent = 0, size = 0;
+        for (int i = 0; i < 500 && size >= sent; i++) {
+            std::string part(500'000, char('a' + i % 26)),
+                place = "cloudSaveData/u" + std::to_string(i % 7) + "/slot1/g/c";
+            server.put(place + std::to_string(i % 11), part);
+            server.put("lobby/m" + std::to_string(i), {{"text", std::to_string(i)}});
+            server.put("lobby/m" + std::to_string(i / 2), nullptr);
+            server.put("seen/u" + std::to_string(i % 50), i);
+            if (i % 13 == 0) server.put("cloudSaveData/u" + std::to_string(i % 5), nullptr);
+            sent += part.size();
+            size = std::filesystem::file_size(file);
+        }
+        EXPECT_LT(size, sent);
+        all = server.look("");
+    }
+    EXPECT_TRUE(backend::Backend({.file = file}).look("") == all);
+    std::filesystem::remove(file);
+}
+
 TEST(OnlineServer, TakesNobodysFile) {
     std::string file = testing::TempDir() + "rizidi_own.log", notes = testing::TempDir() + "notes.txt";
     std::filesystem::remove(file);

@@ -96,6 +96,8 @@ Backend::Backend(const Options& options) : options_(options) {
 }
 Backend::~Backend() {
     server_.reset();
+    ending_ = true;
+    if (writer_.joinable()) writer_.join();
     if (lock_ >= 0) close(lock_);
 }
 
@@ -126,6 +128,7 @@ void Backend::load() {
     if (old.bad()) stop(" can't be read");
     held_ = weight(state_);
     rewrite();
+    if (!log_.is_open()) stop(".new can't be written");
     enlist({}, true);
 }
 
@@ -162,35 +165,43 @@ static void tell(std::string& line, const Path& path, const Json& value) {
     line += ']';
 }
 
-static void tellAll(std::ostream& to, Path path, const Json& value) {
-    if (!value.is_object() || weight(value) < LONGEST_LINE) {
-        std::string line;
-        tell(line, path, value);
-        to << line << "]\n";
-        return;
-    }
-    path.emplace_back();
+static void split(const Json& value, const Path& path, std::vector<Path>& parts) { // into lines
+    if (!value.is_object() || weight(value) < LONGEST_LINE) return parts.push_back(path);
     for (const auto& [key, child] : value.items()) {
-        path.back() = key;
-        tellAll(to, path, child);
+        Path below = path;
+        below.push_back(key);
+        split(child, below, parts);
     }
 }
 
+// A line at a time, and others go on in between: what they change is written to both files, and the last line
+// counts.
 void Backend::rewrite() {
-    std::string fresh = options_.file + ".new";
-    std::ofstream log(fresh, std::ios::trunc);
-    tellAll(log, {}, state_);
-    log.flush();
-    if (!log) {
-        log.close();
-        std::filesystem::remove(fresh); // the disk may be full, and the old file is whole
-        again_ = now() + PACE;
-        throw std::runtime_error("can't write " + fresh);
+    const std::string fresh = options_.file + ".new";
+    std::unique_lock lock(mutex_);
+    std::vector<Path> parts;
+    split(state_, {}, parts);
+    next_.open(fresh, std::ios::trunc);
+    for (const Path& part : parts) {
+        std::string line;
+        tell(line, part, get(state_, part));
+        next_ << line << "]\n";
+        lock.unlock();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        lock.lock();
+        if (ending_ || !next_) break;
     }
-    whole_ = size_t(log.tellp());
-    more_ = 0;
-    std::filesystem::rename(fresh, options_.file);
-    log_ = std::move(log);
+    next_.flush();
+    if (!ending_ && next_ && !std::rename(fresh.c_str(), options_.file.c_str())) {
+        whole_ = size_t(next_.tellp());
+        more_ = 0;
+        log_ = std::move(next_);
+    } else { // the disk may be full, and the old file is whole
+        std::remove(fresh.c_str());
+        again_ = now() + PACE;
+    }
+    next_ = {};
+    rewrites_ = false;
 }
 
 void Backend::keep(const std::vector<std::pair<Path, Json>>& changes) {
@@ -198,11 +209,15 @@ void Backend::keep(const std::vector<std::pair<Path, Json>>& changes) {
         std::string line;
         for (const auto& [path, value] : changes) tell(line, path, value);
         // After a full disk, too: half a line may stand at the end.
-        if (!log_ && now() < again_) throw std::runtime_error("the disk takes no more");
-        if (!log_ || more_ > std::max(whole_, OLD_LINES)) rewrite();
+        if ((!log_ || more_ > std::max(whole_, OLD_LINES)) && !rewrites_ && now() >= again_) {
+            if (writer_.joinable()) writer_.join();
+            rewrites_ = true;
+            writer_ = std::thread([this] { rewrite(); });
+        }
         more_ += line.size();
         log_ << line << ']' << std::endl;
         if (!log_) throw std::runtime_error("the disk takes no more");
+        if (next_.is_open()) next_ << line << "]\n";
     }
     for (const auto& [path, value] : changes) {
         std::erase_if(lists_, [&](const auto& list) { // what stands above them or below

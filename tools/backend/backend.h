@@ -90,7 +90,10 @@ private:
     std::mutex mutex_;
     Options options_;
     Json state_ = Json::object(); // "db", "accounts", "refresh"
-    std::ofstream log_;
+    std::ofstream log_, next_;    // the file, and the one that takes its place
+    std::thread writer_;          // of the latter
+    bool rewrites_ = false;
+    std::atomic<bool> ending_ = false;
     int lock_ = -1;
     size_t whole_ = 0, more_ = 0;                           // bytes of the file: as it was written anew, and since
     int64_t again_ = 0;                                     // when it is tried once more after a full disk
