@@ -38,7 +38,7 @@ TEST_F(Online, AnAccountOpensByNicknameAndEmail) {
     net::signOut();
     EXPECT_FALSE(net::remembered());
     EXPECT_EQ(error([&](auto done) { net::signIn(done); }), "signin-needed");
-    pass(100);
+    until([&] { return server.requests(":signOut") > 0; });
     engine::files::write("rizidi-auth.json", stored);
     EXPECT_TRUE(net::remembered());
     EXPECT_EQ(error([&](auto done) { net::signIn(done); }), "signin-needed") << "a copy of it is worth nothing";

@@ -174,18 +174,21 @@ static void split(const Json& value, const Path& path, std::vector<Path>& parts)
     }
 }
 
-// A line at a time, and others go on in between: what they change is written to both files, and the last line
-// counts.
+// A million bytes at a time, and others go on in between: what they change is written to both files, and the last
+// line counts.
 void Backend::rewrite() {
     const std::string fresh = options_.file + ".new";
     std::unique_lock lock(mutex_);
     std::vector<Path> parts;
     split(state_, {}, parts);
     next_.open(fresh, std::ios::trunc);
+    size_t since = 0;
     for (const Path& part : parts) {
         std::string line;
         tell(line, part, get(state_, part));
         next_ << line << "]\n";
+        if ((since += line.size()) < LONGEST_LINE) continue;
+        since = 0;
         lock.unlock();
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         lock.lock();
