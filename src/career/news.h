@@ -2,7 +2,7 @@
 #pragma once
 
 #include "career/week/state.h"
-#include "core/db/connection.h"
+#include "core/db/transaction.h"
 #include "core/i18n/i18n.h"
 
 #include <initializer_list>
@@ -12,6 +12,7 @@ namespace game::career {
 // `ref` is the id of what it speaks of, for headlines that lead there.
 inline void report(db::Connection& db, int who, int year, int week, const std::string& kind,
                    const std::string& headline, int64_t ref = 0) {
+    db::transaction::require(db);
     db.exec("INSERT INTO news (who, id, year, week, kind, headline, ref) VALUES (?, NULL, ?, ?, ?, ?, ?)", who,
             year, week, kind, headline, ref);
 }

@@ -5,6 +5,7 @@
 #include "career/record.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/profiles.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/time.h"
 #include "music/scene/places.h"
@@ -107,7 +108,8 @@ std::string short_(double n) {
 }
 
 std::string line(const CareerCard& card) {
-    return (card.year > 0 ? std::to_string(card.year) + " · " : "") + short_(card.fans) + " fans";
+    return (card.year > 0 ? std::to_string(card.year) + " · " : "") +
+           i18n::english("# {fan|fans}", short_(card.fans));
 }
 
 std::vector<CardRankEntry> rank(const std::map<std::string, CareerCard>& cards, std::string_view key) {

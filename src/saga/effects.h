@@ -15,7 +15,7 @@ inline constexpr std::array<std::string_view, 11> KNOWN{"cash",      "stat",    
                                                         "followers", "relationship", "journal",    "news",
                                                         "loyalty",   "jail",         "cast"};
 
-// One after the other, in the week `abs`; texts are in one language already. An unknown one throws.
+// One after the other, in the week `abs`; texts are English already. An unknown one throws.
 void apply(db::Connection&, int who, const nlohmann::json& effects, int abs);
 
 } // namespace game::saga::effects

@@ -2,6 +2,7 @@
 
 #include "career/record.h"
 #include "core/db/transaction.h"
+#include "core/i18n/i18n.h"
 #include "saga/cast.h"
 #include "saga/effects.h"
 #include "saga/text.h"
@@ -51,12 +52,12 @@ StoryHost host(db::Connection& db, int who, int language, bool replay) {
                               const std::optional<std::string>& value) { set(db, who, flag, value); }};
 }
 
-void apply(db::Connection& db, int who, const nlohmann::json& effects, int language) {
-    text::StoryTokens tokens = cast::tokens(db, who, language);
+void apply(db::Connection& db, int who, const nlohmann::json& effects) {
+    text::StoryTokens tokens = cast::tokens(db, who, i18n::ENGLISH);
     nlohmann::json spoken = effects;
     for (nlohmann::json& effect : spoken)
         if (auto written = effect.find("text"); written != effect.end())
-            *written = text::resolve(*written, language, tokens);
+            *written = text::resolve(*written, i18n::ENGLISH, tokens);
     db::transaction::run(db, [&] { effects::apply(db, who, spoken, now(db, who)); });
 }
 

@@ -36,6 +36,6 @@ std::vector<Entry> journal(db::Connection&, int who); // the newest first
 
 // Of one play of one scene. An effect may cast a role or change a name: then the host is made anew.
 StoryHost host(db::Connection&, int who, int language, bool replay);
-void apply(db::Connection&, int who, const nlohmann::json& effects, int language); // all or nothing
+void apply(db::Connection&, int who, const nlohmann::json& effects); // all or nothing
 
 } // namespace game::saga::store

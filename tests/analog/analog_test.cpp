@@ -160,8 +160,8 @@ TEST(AnalogCareer, RefusesWithoutTakingAnything) {
 TEST(AnalogCareer, AnswersInPolishToo) {
     CareerPlayer player(1985);
     globals.L = 2;
-    EXPECT_EQ(analog::store::radioTour(player.save(), globals.Who).message, "NAJPIERW WYDAJ PIOSENKĘ");
-    EXPECT_EQ(analog::store::tvLive(player.save(), globals.Who).message, "WYMAGA POPULARNOŚCI 20");
+    EXPECT_EQ(i18n::tr(analog::store::radioTour(player.save(), globals.Who).message), "NAJPIERW WYDAJ PIOSENKĘ");
+    EXPECT_EQ(i18n::tr(analog::store::tvLive(player.save(), globals.Who).message), "WYMAGA POPULARNOŚCI 20");
     globals.L = 5;
     i18n::setDictionary(globals.L, "msgid \"\"\n"); // a language without texts of its own
     EXPECT_EQ(analog::store::radioTour(player.save(), globals.Who).message, "RELEASE A SONG FIRST");

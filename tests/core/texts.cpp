@@ -444,17 +444,12 @@ TEST_F(Languages, KeyedTextsAndFontsFollowTheLanguage) {
 }
 
 TEST(Texts, CountOneThingInTheSingular) {
-    const std::pair<const char*, const char*> cases[] = {{"1 weeks left", "1 week left"},
-                                                         {"AGAIN IN 1 WEEKS", "AGAIN IN 1 WEEK"},
-                                                         {"+1 followers", "+1 follower"},
-                                                         {"21 weeks", "21 weeks"},
-                                                         {"1.1 streams", "1.1 streams"},
-                                                         {"3 / 1 weeks", "3 / 1 weeks"},
-                                                         {"No. 1 singles", "No. 1 singles"},
-                                                         {"1 success", "1 success"},
-                                                         {"1 mutual friends", "1 mutual friend"},
-                                                         {"WAIT 1 MORE WEEKS", "WAIT 1 MORE WEEK"},
-                                                         {"1 new", "1 new"},
-                                                         {"1 songs · 1 albums", "1 song · 1 album"}};
-    for (auto [many, one] : cases) EXPECT_EQ(i18n::tr(many, i18n::ENGLISH), one);
+    const std::pair<const char*, const char*> cases[] = {{"0", "0 weeks"},     {"1", "1 week"},
+                                                         {"1.1", "1.1 weeks"}, {"1K", "1K weeks"},
+                                                         {"21", "21 weeks"},   {"+1", "+1 week"}};
+    for (auto [count, text] : cases) EXPECT_EQ(i18n::english("# {week|weeks}", count), text);
+    constexpr i18n::TextOf<"home"> LEFT = "#: # {week is|weeks are} left";
+    EXPECT_EQ(LEFT("Number 1 Fans", 1), "Number 1 Fans: 1 week is left");
+    for (const char* as : {"Number 1 Fans", "21 weeks", "WEEK +1 plays the whole week"})
+        EXPECT_EQ(i18n::tr(as), as); // names and verbs
 }

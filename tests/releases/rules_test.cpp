@@ -280,7 +280,7 @@ TEST(Strategy, IsOpenInItsTimeOnly) {
                  {Kind::RADIO, 0, 0, 0, "TOO NEW"},
                  {Kind::PITCH, 15, 0, 0, "TOO OLD"},
                  {Kind::RADIO, 31, 0, 0, "TOO OLD"},
-                 {Kind::PITCH, 3, 1, 4, "WAIT 1 WEEKS"},
+                 {Kind::PITCH, 3, 1, 4, "WAIT 1 WEEK"},
                  {Kind::PITCH, 3, 0, 4, "ALREADY ON A PLAYLIST"},
                  {Kind::RADIO, 3, 0, 4, ""}};
     for (auto& each : cases) EXPECT_EQ(blocked(each.kind, each.age, each.wait, each.playlist), each.why);

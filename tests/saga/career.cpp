@@ -53,7 +53,7 @@ TEST_F(StoryCareer, BeginsWithFortyDollarsAndAScene) {
 }
 
 TEST_F(StoryCareer, ScenesChangeTheSaveAsAWholeOrNotAtAll) {
-    auto apply = [&](const char* effects) { store::apply(db, WHO, nlohmann::json::parse(effects), 1); };
+    auto apply = [&](const char* effects) { store::apply(db, WHO, nlohmann::json::parse(effects)); };
     auto number = [&](const char* column) {
         return db.value<double>(std::string("SELECT ") + column + " FROM data WHERE who = ?", WHO);
     };

@@ -4,6 +4,8 @@
 #include "engine/base/files.h"
 #include "engine/net.h"
 #include "engine/sound.h"
+#include "justice/prison/store.h"
+#include "justice/prison/strings.h"
 #include "shell/challenges/catalog.h"
 #include "shell/options/codes.h"
 #include "shell/prepare.h"
@@ -12,6 +14,7 @@
 #include "ui/phone_prefs.h"
 
 #include <algorithm>
+#include <map>
 #include <sstream>
 
 using namespace game;
@@ -316,6 +319,28 @@ TEST(Language, GoesBackToWhereItWasOpened) {
     EXPECT_EQ(globals.L, 2);
     EXPECT_EQ(player.number("SELECT language FROM game"), 2);
     globals.L = 1;
+}
+
+TEST(Language, ChangesWhatTheSaveTells) {
+    using Saved = std::vector<std::string>;
+    constexpr int GERMAN = 4;
+    std::map<int, Saved> saved;
+    for (auto [written, read] : {std::pair(GERMAN, i18n::ENGLISH), std::pair(i18n::ENGLISH, GERMAN)}) {
+        CareerPlayer player(2015);
+        db::Connection& db = player.save();
+        globals.L = written;
+        prison::store::openCase(db, globals.Who, 30, 50);
+        player.enter("home").tap(prison::strings::ACCEPT).tap(prison::strings::CONTINUE).wait();
+        saved[written] = db.rows<std::string>("SELECT message FROM noti UNION ALL SELECT headline FROM news");
+
+        globals.L = read;
+        player.enter("news");
+        for (const i18n::Text& headline : {prison::strings::ARREST_NEWS, prison::strings::SENTENCE_NEWS})
+            EXPECT_TRUE(player.sees(headline("Young Glowmont"))) << headline("Young Glowmont") << player.texts();
+        globals.L = i18n::ENGLISH;
+    }
+    EXPECT_GE(saved[GERMAN].size(), 3u);
+    EXPECT_EQ(saved[GERMAN], saved[i18n::ENGLISH]);
 }
 
 TEST(Roster, IsEditedByThePlayer) {

@@ -71,7 +71,7 @@ def join(folder, target):
 
 def open_places(text):
     """With "#" for numbers, and for places that the code has names for: "{city}"."""
-    return re.sub(r"#?\d(?:[\d,.]*\d)?|\{\w*\}", "#", text)
+    return re.sub(r"#?\d(?:[\d,.]*\d)?|\{[\w:]*\}", "#", text)
 
 
 def story(part):

@@ -107,7 +107,8 @@ inline constexpr Text WEEK_PROFIT = "This week's profit, with your own songs", S
                       ARTISTS = "Artists", ARTISTS_SUB = "Under contract", SALARIES = "Payroll",
                       SALARIES_SUB = "A week, all staff", FORECAST = "Next four weeks: about #";
 inline constexpr Text ALERTS = "On your desk", ALL_QUIET = "Nothing urgent. Enjoy your coffee.",
-                      ALERT_ENDING = "#: contract ends in # weeks", ALERT_UNHAPPY = "# is unhappy and may leave",
+                      ALERT_ENDING = "#: contract ends in # {week|weeks}",
+                      ALERT_UNHAPPY = "# is unhappy and may leave",
                       ALERT_PLAN = "# could get better: choose a plan",
                       ALERT_FADING = "The talk about # is dying down", ALERT_RELEASE = "#: # out any day now",
                       IMPRINT_LINE = "Imprint: # (#)";
@@ -135,9 +136,9 @@ inline constexpr Text IMPRINTS = "Imprints",
                       IMPRINT_NAME = "# #", OPEN = "Open";
 inline constexpr Text CATALOGS = "Back catalogues",
                       CATALOGS_NOTE = "Old songs keep paying. Buy what their artists still own.",
-                      CATALOG_SUB = "# songs  ·  # a year", NO_CATALOGS = "No catalogue is for sale.";
+                      CATALOG_SUB = "# {song|songs}  ·  # a year", NO_CATALOGS = "No catalogue is for sale.";
 inline constexpr Text ACQUIRE = "Labels for sale", ACQUIRE_NOTE = "You take over the whole roster, moods and all.",
-                      TARGET_SUB = "# artists  ·  #% of the market", NO_TARGETS = "No label is for sale.";
+                      TARGET_SUB = "# {artist|artists}  ·  #% of the market", NO_TARGETS = "No label is for sale.";
 inline constexpr Text POACH = "Poaching",
                       POACH_NOTE = "Buy an artist out of a rival's contract. Rivals remember every call.",
                       POACH_SUB = "power #  ·  #";
@@ -152,10 +153,11 @@ inline constexpr Text DEVELOPMENT = "Development", PER_WEEK = " / wk", FREE = "F
                       AUTOPILOT_NOTE = "Your team schedules a new release every few months, and pays for it.",
                       CAMPAIGN_NOTE =
                           "Until you schedule something, this artist releases at will. Each time, promo is:";
-inline constexpr Text PLAN_RELEASE = "Next release", IN_WEEKS = "In # weeks", WEEKS_AGO = "# weeks ago",
-                      PLAN_FOR = "Schedule it · #", ONE_PLANNED = "One release is on the schedule",
-                      RELEASES = "Releases", CANCEL = "Pull it", CANCEL_SURE = "Lose the money?",
-                      DROP = "Drop from the label", DROP_SURE = "Sure? Their contract ends today";
+inline constexpr Text PLAN_RELEASE = "Next release", IN_WEEKS = "In # {week|weeks}",
+                      WEEKS_AGO = "# {week|weeks} ago", PLAN_FOR = "Schedule it · #",
+                      ONE_PLANNED = "One release is on the schedule", RELEASES = "Releases", CANCEL = "Pull it",
+                      CANCEL_SURE = "Lose the money?", DROP = "Drop from the label",
+                      DROP_SURE = "Sure? Their contract ends today";
 } // namespace art
 
 // ---- the masters

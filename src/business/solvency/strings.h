@@ -8,7 +8,8 @@ namespace game::solvency::strings {
 using Text = i18n::TextOf<"solvency">;
 
 // amount, weeks left
-inline constexpr Text WARN = "IN THE RED: $# OF DEBT. PAY IT BACK WITHIN # WEEKS OR THE BANK SELLS YOUR THINGS",
+inline constexpr Text WARN =
+                          "IN THE RED: $# OF DEBT. PAY IT BACK WITHIN # {WEEK|WEEKS} OR THE BANK SELLS YOUR THINGS",
                       WARN_LAST = "LAST WARNING: $# OF DEBT. NEXT WEEK THE BANK SELLS YOUR THINGS",
                       RECOVERED = "BACK IN THE BLACK: THE BANK IS SATISFIED", SOLD = "THE BANK SOLD: ",
                       BANKRUPT = "BANKRUPT: YOUR DEBTS ARE GONE, AND THE BANK LENDS YOU NOTHING FOR THREE YEARS";
@@ -21,7 +22,7 @@ inline constexpr Text SOLD_HEADLINE = "Bank seizes the belongings of #",
 inline constexpr Text INVESTMENT = "#", FACTORY = "A FACTORY", VEHICLE = "A VEHICLE", HOUSE = "A HOUSE",
                       WEARABLE = "CLOTHES AND JEWELRY", HOME = "YOUR HOME";
 
-inline constexpr Text BANK_RED = "In debt: your things are sold in # weeks",
+inline constexpr Text BANK_RED = "In debt: your things are sold in # {week|weeks}",
                       BANK_SELLING = "In debt: your things are sold next week",
                       BANK_END = "In debt: you are bankrupt in # weeks",
                       BANK_LAST = "In debt: you are bankrupt next week",

@@ -138,7 +138,6 @@ IpoDay launch(db::Connection& db, int who, double part) {
         store::setPosition(db, who, ticker, {model::IPO_SHARES - sold.floatShares, 0, now});
         purse::earn(db, who, int64_t(std::floor(sold.proceeds)));
         store::log(db, who, {now, ticker, "in", sold.floatShares, sold.price, sold.fee, sold.proceeds, "ipo"});
-        i18n::InEnglish english; // the save's language
         store::report(db, who, now, ticker,
                       strings::IPO_NEWS(label->name, ticker,
                                         (pop >= 0 ? "+" : "") + functions::fixed(std::floor(pop * 100 + 0.5), 0)),

@@ -220,7 +220,6 @@ void catchUp(db::Connection& db, int who) {
         sum += each.cash;
     }
     if (sum == 0) return;
-    i18n::InEnglish english; // the save's language
     std::string amount = functions::dollars(std::abs(sum));
     week::notify(db, who, sum < 0 ? strings::LIVE_PAID_SINCE(amount) : strings::LIVE_GOT_SINCE(amount),
                  week::Weight::DANGER, "vevedizir");

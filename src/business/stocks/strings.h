@@ -77,7 +77,7 @@ inline constexpr Text INVESTING = "Investing", BUYING_POWER = "Buying power", HO
                       NO_HOLDINGS = "Nothing here yet. Find something you believe in under Markets.",
                       NO_NEWS = "A quiet week on the market.",
                       NO_ACTIVITY = "No trades yet. The first one will stand here for ever.";
-inline constexpr Text MATURES = "due in week #, #", WEEKS_LEFT = "# weeks left", CALL = "Call", PUT = "Put";
+inline constexpr Text MATURES = "due in week #, #", WEEKS_LEFT = "# {week|weeks} left", CALL = "Call", PUT = "Put";
 inline constexpr Text YOUR_LABEL = "Your label", IPO_TITLE = "Take your label public",
                       WRAPPED = "Your # on Vevedizir", WRAPPED_OPEN = "Your year on the market is in";
 
@@ -153,10 +153,10 @@ inline constexpr Text LIVE_WEEK = "this week", LIVE_NO_HISTORY = "The chart begi
                           "It has left the market. Whoever holds shares gets a part of the cash that is left.",
                       LIVE_HOLDERS = "Shareholders", LIVE_LAST_PROFIT = "Last profit", LIVE_PE = "Price to profit",
                       LIVE_DIVIDENDS_PAID = "Dividends paid", LIVE_YOUR_STAKE = "Your stake",
-                      LIVE_OWED = "Dividends for you", LIVE_LOCKUP = "Your shares are locked", LIVE_DAYS = "# days",
-                      LIVE_UNLOCKED = "You can sell", LIVE_CASH_OUT = "Cash out", LIVE_CLAIM = "Claim",
-                      LIVE_ADMIN = "Admin", LIVE_HALT = "Halt trading", LIVE_RESUME = "Resume trading",
-                      LIVE_DELIST = "Take it off the market";
+                      LIVE_OWED = "Dividends for you", LIVE_LOCKUP = "Your shares are locked",
+                      LIVE_DAYS = "# {day|days}", LIVE_UNLOCKED = "You can sell", LIVE_CASH_OUT = "Cash out",
+                      LIVE_CLAIM = "Claim", LIVE_ADMIN = "Admin", LIVE_HALT = "Halt trading",
+                      LIVE_RESUME = "Resume trading", LIVE_DELIST = "Take it off the market";
 inline constexpr Text LIVE_BOARD_COMPANIES = "Companies", LIVE_BOARD_INVESTORS = "Investors",
                       LIVE_BOARD_DIVIDENDS = "Dividends",
                       LIVE_BOARD_SPLIT = "# from trades, # in dividends"; // the first may be below 0
@@ -169,7 +169,7 @@ inline constexpr Text BUY = "Buy", SELL = "Sell", BUY_SHARE = "Buy #", SELL_SHAR
                       MARKET_VALUE = "Market value", TOTAL_RETURN = "Total return", STATS = "Stats",
                       RANGE52 = "52-week range", VOLATILITY = "Volatility", SECTOR = "Sector",
                       YIELD = "Dividend yield", ABOUT = "About", RATE = "Rate today", TERM = "Term",
-                      YEARS = "# years", YOUR_BONDS = "Your bonds", YOUR_OPTIONS = "Your options";
+                      YEARS = "# {year|years}", YOUR_BONDS = "Your bonds", YOUR_OPTIONS = "Your options";
 inline constexpr Text VOLATILITIES[] = {"Calm", "Moderate", "Lively", "Wild"};
 
 // ---- options

@@ -15,7 +15,7 @@ inline constexpr Text EXIT = "STARTUP EXIT: your stake is worth much more",
                       COLLAPSE = "STARTUP COLLAPSE: your stake lost almost everything",
                       RALLY = "COIN RALLY: the price jumps", CRASH = "COIN CRASH: the price halves";
 inline constexpr Text OFFERS = "OFFERS", RUNNING = "RUNNING DEALS", NONE = "NOTHING HERE", ACCEPT = "SIGN",
-                      DECLINE = "NO", WEEKS = "weeks", TO_ANSWER = "# weeks left to answer", A_WEEK = "a week",
+                      DECLINE = "NO", TO_ANSWER = "# {week|weeks} left to answer", A_WEEK = "a week",
                       MORALS = "MORALITY CLAUSE: A SCANDAL ENDS IT", FULL = "TWO DEALS ARE RUNNING";
 // by the brand's name
 inline constexpr Text ENDED_NEWS = "# deal is over", DROPPED_NEWS = "# dropped you after the scandal",

@@ -2,7 +2,6 @@
 
 #include "career/job.h"
 #include "career/week/ledger.h"
-#include "core/i18n/i18n.h"
 #include "core/time/store.h"
 
 #include <chrono>
@@ -32,7 +31,8 @@ void Advance::begin() {
     if (finished > 0) {
         // A game that is killed before this stands on the SUMMARY of the week before, whose OK does the same. A
         // month counts one week of a job or of training, and every week of a tour.
-        if (withoutSummary && career::job(db, who).isTour()) withoutSummary(db, who);
+        if (withoutSummary && career::job(db, who).isTour())
+            db::transaction::run(db, [&] { withoutSummary(db, who); });
         ledger::carry(db, who);
     } else {
         ledger::forget(db, who);
@@ -60,11 +60,12 @@ void Advance::step() {
         return;
     }
     if (!open) open = transaction(db); // of a day
-    i18n::InEnglish english;           // a save keeps what is translated wherever it is shown
-    do {
-        run.steps[at].run();
-        at++;
-    } while (at < run.steps.size() && Clock::now() - begun < SHORT);
+    db::transaction::run(db, [&] {
+        do {
+            run.steps[at].run();
+            at++;
+        } while (at < run.steps.size() && Clock::now() - begun < SHORT);
+    });
     next = at;
     week = std::move(open);
 }

@@ -2,7 +2,7 @@
 // decision that waits, weeks in prison) is no notice: it enters `waiting.h`.
 #pragma once
 
-#include "core/db/connection.h"
+#include "core/db/transaction.h"
 
 namespace game::week {
 
@@ -14,6 +14,7 @@ enum class Weight { RECEIPT = -1, ROUTINE, NEWS, MOMENT, TRIUMPH, DANGER };
 // `scene` is where the thing is dealt with that it speaks of: a tap on the notice opens it.
 inline void notify(db::Connection& db, int who, const std::string& message, Weight weight = Weight::ROUTINE,
                    const std::string& scene = "") {
+    db::transaction::require(db);
     db.exec("DELETE FROM noti WHERE who = ? AND message = ?", who, message); // each week of a month may say it
     db.exec("INSERT INTO noti (who, message, weight, scene) VALUES (?, ?, ?, ?)", who, message, weight, scene);
 }

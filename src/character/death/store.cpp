@@ -36,7 +36,6 @@ void die(db::Connection& db, int who) {
         if (criminal_career::store::read(db, who).active) criminal_career::store::endCareer(db, who, REASON);
         prison::store::closeCase(db, who);
         career::Record me = career::record(db, who);
-        i18n::InEnglish english; // the save's language
         career::report(db, who, me.year, me.week, "death",
                        strings::DEATH_NEWS(band::store::billed(db, who), me.age()));
     });

@@ -10,6 +10,7 @@
 #include "core/db/transaction.h"
 #include "core/decimals.h"
 #include "core/difficulty/effects.h"
+#include "core/i18n/i18n.h"
 #include "core/random.h"
 #include "world/band/store.h"
 
@@ -33,7 +34,7 @@ void apply(db::Connection& db, int who, const model::ScandalEffect& effect) {
 
 static Outcome able(db::Connection& db, int who, const career::Record& me, const Care& care, bool needed) {
     if (!me.alive()) return refuse("TOO LATE FOR THAT");
-    if (care.left > 0) return refuse("WAIT " + std::to_string(care.left) + " WEEKS");
+    if (care.left > 0) return refuse(i18n::english("WAIT # {WEEK|WEEKS}", care.left));
     if (!needed) return refuse("NO STRESS TO TAKE OFF");
     return purse::afford(db, who, {care.cost, care.energy});
 }

@@ -1,5 +1,6 @@
 #include "character/relationship/rules.h"
 
+#include "core/i18n/i18n.h"
 #include "core/numbers.h"
 #include "core/time/calendar.h"
 #include "engine/base/utf8.h"
@@ -296,7 +297,7 @@ std::string describeChild(const Child& child, int now) {
     if (!child.born()) return "due in " + count(std::max(0, child.dueAbs - now), "week");
     int age = now - child.bornAbs;
     if (age < 8) return count(age, "week");
-    if (age < WEEKS_IN_YEAR) return std::to_string(age / 4) + " months";
+    if (age < WEEKS_IN_YEAR) return i18n::english("# {month|months}", age / 4);
     return count(age / WEEKS_IN_YEAR, "year");
 }
 

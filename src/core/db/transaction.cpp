@@ -35,6 +35,11 @@ void Transaction::keep() {
     if (kind == Kind::WHOLE) db.working = false;
 }
 
+void transaction::require(const Connection& db) {
+    if (db.inTransaction() || i18n::language().code == i18n::language(i18n::ENGLISH).code) return;
+    throw std::logic_error("a sentence in the player's language was to be saved");
+}
+
 void transaction::report(const std::string& what, const std::exception& error) {
     std::fprintf(stderr, "%s: %s\n", what.c_str(), error.what());
 }

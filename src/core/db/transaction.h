@@ -2,11 +2,14 @@
 // `Outcome`; a `run` inside another joins it. `attempt` is for help that may fail without stopping its caller: a
 // failure leaves nothing behind.
 //
+// Saves are written in English, whatever the player reads: all texts are English while `run` works.
+//
 //     Outcome outcome = db::transaction::run(db, [&] { ...; return done(); });
 //     db::transaction::attempt(db, "trending songs", [&] { trends::update(db, who); });
 #pragma once
 
 #include "core/db/connection.h"
+#include "core/i18n/i18n.h"
 #include "core/outcome.h"
 
 namespace game::db {
@@ -30,6 +33,7 @@ namespace transaction {
 
 template <class Work>
 auto run(Connection& db, Work work) {
+    i18n::InEnglish saved;
     if constexpr (std::is_base_of_v<Outcome, decltype(work())>) {
         Transaction own(db, db.inTransaction() ? Transaction::Kind::SAVEPOINT : Transaction::Kind::WHOLE);
         auto outcome = work();
@@ -49,6 +53,7 @@ auto run(Connection& db, Work work) {
 }
 
 void report(const std::string& what, const std::exception& error); // on the console
+void require(const Connection& db); // for sentences: throws outside of `run`, unless the game speaks English
 
 template <class Work>
 bool attempt(Connection& db, const std::string& what, Work work) {

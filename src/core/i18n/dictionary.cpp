@@ -205,16 +205,20 @@ Dictionary::Dictionary(const std::string& po, std::string code) : language(std::
     auto longer = [](const std::string& a, const std::string& b) { return a.size() > b.size(); };
     std::sort(heads.begin(), heads.end(), longer);
     std::sort(tails.begin(), tails.end(), longer);
+    // Told in one of the forms that English has itself: "You won 1 of your 2 {nomination|nominations}."
+    auto addForms = [this] {
+        Words told;
+        for (const auto& [key, translation] : words)
+            if (key.find('{') != std::string::npos)
+                for (std::string& form : inEachForm(key)) told.emplace(std::move(form), translation);
+        words.merge(told);
+    };
+    addForms();
     // News and notices that were written while the game spoke English.
     for (const auto& [key, translation] : tables)
         if (std::string english = key.substr(key.find('\n') + 1); english.find(' ') != std::string::npos)
             words.emplace(std::move(english), translation);
-    // Told in one of the forms that English has itself: "You won 1 of your 2 {nomination|nominations}."
-    Words told;
-    for (const auto& [key, translation] : words)
-        if (key.find('{') != std::string::npos)
-            for (std::string& form : inEachForm(key)) told.emplace(std::move(form), translation);
-    words.merge(told);
+    addForms();
     for (const auto& [key, translation] : words)
         if (std::vector<std::string_view> pieces = piecesOf(key); tellsOfNames(pieces))
             sentences.push_back({std::move(pieces), &translation});

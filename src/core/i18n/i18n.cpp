@@ -11,7 +11,6 @@
 #include "engine/base/files.h"
 #include "engine/base/utf8.h"
 
-#include <cctype>
 #include <cstdio>
 #include <cstdlib>
 #include <memory>
@@ -154,36 +153,6 @@ Collector& collector() {
     return collector;
 }
 
-// Counted things are written in the plural: "1 weeks left" becomes "1 week left".
-std::string oneOfAThing(const std::string& text) {
-    static const std::set<std::string> THINGS = {
-        "accounts", "albums",  "articles", "artists",   "attempts", "awards", "browses",     "clicks",
-        "comments", "credits", "dates",    "days",      "episodes", "eps",    "fans",        "followers",
-        "friends",  "jobs",    "likes",    "listeners", "messages", "months", "nights",      "notifications",
-        "offers",   "plays",   "posts",    "reactions", "reposts",  "saves",  "scenes",      "shows",
-        "singles",  "songs",   "spins",    "steps",     "streams",  "subs",   "subscribers", "tickets",
-        "times",    "tracks",  "units",    "videos",    "viewers",  "views",  "weeks",       "years"};
-    static const std::set<std::string> WHICH = {"match",  "monthly", "more",
-                                                "mutual", "new",     "unread"}; // "1 more week"
-    std::string result = text;
-    for (size_t at = 0; (at = result.find("1 ", at)) != std::string::npos; at += 2) {
-        // "21 weeks" and "1.1 streams" are many, and "No. 1 singles" aren't counted.
-        char before = at == 0 ? ' ' : result[at - 1];
-        bool counted = before == '+' || before == '-' || before == '(' || before == '\n' ||
-                       (before == ' ' && (at < 2 || (result[at - 2] != '.' && result[at - 2] != '/')));
-        size_t end = at + 1;
-        auto nextWord = [&] {
-            size_t begin = ++end;
-            while (end < result.size() && std::isalpha(static_cast<unsigned char>(result[end]))) end++;
-            return engine::utf8::lower(result.substr(begin, end - begin));
-        };
-        std::string word = nextWord();
-        if (WHICH.contains(word) && end < result.size()) word = nextWord();
-        if (counted && THINGS.contains(word)) result.erase(end - 1, 1);
-    }
-    return result;
-}
-
 } // namespace
 
 const Language& language(int number) { return LANGUAGES[size_t(current(number) - 1)]; }
@@ -216,7 +185,7 @@ std::string tr(const std::string& text, int number) {
     }
     if (inEnglish == 0) collector().look(text);
     number = current(number);
-    return number == ENGLISH || text.empty() ? oneOfAThing(text) : dictionary(number).translate(text);
+    return number == ENGLISH || text.empty() ? text : dictionary(number).translate(text);
 }
 
 std::string named(const std::string& name) {

@@ -38,7 +38,8 @@ std::string tr(const std::string& text, int number = 0);
 // What somebody called a song, an album or themselves, to draw it: a song "Home" stays "Home", also behind "3. ".
 std::string named(const std::string& name);
 
-// As long as it lives, everything that is drawn stays in English: for what speaks it in every language.
+// As long as it lives, all texts are English. Whatever a transaction writes is; so are screens that speak it in
+// every language.
 class InEnglish {
 public:
     InEnglish();
@@ -63,6 +64,13 @@ std::string fill(const std::string& text, const std::vector<Value>& values);
 template <class... Values>
 std::string format(const std::string& text, const Values&... values) {
     return fill(tr(text), {Value(values)...});
+}
+
+// The same in English, to be saved, or joined with others before it is drawn.
+template <class... Values>
+std::string english(std::string_view text, const Values&... values) {
+    InEnglish saved;
+    return fill(std::string(text), {Value(values)...});
 }
 
 // A feature's own text. It is written in English, becomes a string of the current language wherever one is wanted,

@@ -67,8 +67,7 @@ VerdictResult resolve(db::Connection& db, int who, const store::PrisonCase& case
         if (result.verdict == Verdict::FREE) return strings::NOT_GUILTY;
         return result.verdict == Verdict::LIFE ? std::string(strings::LIFE) : sentence::weeksText(result.weeks);
     };
-    {
-        i18n::InEnglish english; // the save's language
+    db::transaction::run(db, [&] {
         week::notify(db, who, result.verdict == Verdict::FREE ? text() : strings::SENTENCED + (": " + text()),
                      week::Weight::NEWS);
         career::Record me = career::record(db, who);
@@ -78,7 +77,7 @@ VerdictResult resolve(db::Connection& db, int who, const store::PrisonCase& case
                             : result.verdict == Verdict::LIFE
                                 ? strings::LIFE_NEWS
                                 : strings::SENTENCE_NEWS)(band::store::billed(db, who)));
-    }
+    });
     result.text = text();
     return result;
 }

@@ -53,10 +53,11 @@ EscapeAttempt begin(db::Connection& db, int who) {
 }
 
 void fail(db::Connection& db, int who, const EscapeAttempt& attempt) {
-    i18n::InEnglish english; // the save's language
-    week::notify(db, who,
-                 attempt.life ? strings::CAUGHT_LIFE_LINE(COOLDOWN_WEEKS)
-                              : strings::CAUGHT_LINE(attempt.failWeeks, COOLDOWN_WEEKS));
+    db::transaction::run(db, [&] {
+        week::notify(db, who,
+                     attempt.life ? strings::CAUGHT_LIFE_LINE(COOLDOWN_WEEKS)
+                                  : strings::CAUGHT_LINE(attempt.failWeeks, COOLDOWN_WEEKS));
+    });
 }
 
 int manhuntWeeks(bool life, int stars) {
@@ -65,7 +66,6 @@ int manhuntWeeks(bool life, int stars) {
 }
 
 int succeed(db::Connection& db, int who, const EscapeAttempt& attempt, int stars) {
-    i18n::InEnglish english; // the save's language
     return db::transaction::run(db, [&] {
         bool life = attempt.life || store::life(db, who);
         int weeks = manhuntWeeks(life, stars);

@@ -17,7 +17,6 @@ int chance(int convictions, int served, int total) {
 }
 
 std::optional<bool> plead(db::Connection& db, int who, int roll) {
-    i18n::InEnglish english; // the save's language
     return db::transaction::run(db, [&]() -> std::optional<bool> {
         career::Record me = career::record(db, who);
         std::optional<store::PrisonSentence> sentence = store::sentence(db, who);

@@ -102,7 +102,6 @@ std::optional<PrisonCase> pendingCase(db::Connection& db, int who) {
 }
 
 void openCase(db::Connection& db, int who, int crime, int risk) {
-    i18n::InEnglish english; // the save's language
     db::transaction::run(db, [&] {
         career::Record me = career::record(db, who);
         if (!me.alive()) return; // the dead have no judge

@@ -9,7 +9,7 @@ using Text = i18n::TextOf<"prison">;
 using Arrest = i18n::TextOf<"jail">;
 
 inline constexpr Arrest HANDS_UP = "HANDS UP!", POLICE = "The police caught you", GETTING = "You're getting",
-                        WEEKS = "weeks", IN_PRISON = "in prison";
+                        IN_PRISON = "in prison";
 inline constexpr i18n::TextOf<"home"> WEEKS_LEFT = "You are in prison (weeks left: #)";
 
 // ---- the court
@@ -40,7 +40,7 @@ inline constexpr Text PAROLE_WAITS = "The parole board hears you this week", PAR
                       GRANTED_LINE = "\"One chance. I will be watching.\"",
                       DENIED_LINE = "\"Next time bring me something better than regret.\"";
 inline constexpr Text PAROLE_START = "Ms. Ortega is your parole officer now. Stay clean.",
-                      PAROLE_STATUS = "On parole: # weeks left",
+                      PAROLE_STATUS = "On parole: # {week|weeks} left",
                       PAROLE_COMPLETE = "Parole complete. The state is done with you.",
                       PAROLE_REVOKED = "PAROLE REVOKED";
 
@@ -55,11 +55,12 @@ inline constexpr Text ESCAPE_OFFER = "ESCAPE ATTEMPT", ESCAPE_SUB = "A night run
 inline constexpr Text ESCAPED_LINE = "You are out. The manhunt will last # weeks",
                       ESCAPE_NEWS = "# has escaped from prison";
 // weeks more to serve, weeks until the next attempt
-inline constexpr Text CAUGHT_LINE = "# weeks are added to your sentence, and the next chance comes in # weeks.",
+inline constexpr Text CAUGHT_LINE =
+                          "# {week is|weeks are} added to your sentence, and the next chance comes in # weeks.",
                       CAUGHT_LIFE_LINE = "The next chance comes in # weeks.";
-inline constexpr Text FUGITIVE_STATUS = "On the run: # weeks until the manhunt ends",
+inline constexpr Text FUGITIVE_STATUS = "On the run: # {week|weeks} until the manhunt ends",
                       MANHUNT_OVER = "The manhunt is called off. Nobody is looking for you any more",
-                      RECAPTURED = "The police found you: back to prison for # weeks",
+                      RECAPTURED = "The police found you: back to prison for # {week|weeks}",
                       RECAPTURED_LIFE = "The police found you: back to prison for life",
                       RECAPTURED_NEWS = "# was found and is back in prison";
 
@@ -73,7 +74,7 @@ inline constexpr Text ESCAPE_TITLE = "NIGHT RUN", NOT_NOW = "No escape now. Toni
                       LEGEND_GAP = "The gap - chained until you cut it";
 inline constexpr Text TONIGHT = "TONIGHT", TONIGHT_LINE = "Guards: # · Searchlights: # · Moves: #",
                       // weeks more to serve, weeks until the next attempt, weeks of the manhunt
-    ESCAPE_STAKES = "Caught: # more weeks, and no other try for # weeks. Out: a manhunt for # weeks.",
+    ESCAPE_STAKES = "Caught: # more {week|weeks}, and no other try for # weeks. Out: a manhunt for # weeks.",
                       ESCAPE_STAKES_LIFE = "Caught: no other try for # weeks. Out: a manhunt for # weeks.",
                       START = "START THE RUN";
 inline constexpr Text DAWN_IN = "DAWN IN #", WAIT = "WAIT", CUTTERS = "CUTTERS", BEST = "BEST #",

@@ -56,7 +56,6 @@ Outcome ignore(db::Connection& db, int who) {
 }
 
 Outcome settle(db::Connection& db, int who) {
-    i18n::InEnglish english; // the save's language
     return db::transaction::run(db, [&]() -> Outcome {
         std::optional<Rival> rival = current(db, who);
         if (!rival) return refuse("NO RIVAL");

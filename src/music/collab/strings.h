@@ -34,7 +34,6 @@ inline constexpr Text PARTNER = "THE PARTNER", ALBUM = "THE ALBUM", SPLIT = "YOU
 inline constexpr Text CONFIRM = "MAKE IT A COLLAB";
 inline constexpr Text RECORD_FIRST = "Record an album first (unreleased albums only).";
 inline constexpr Text OFFER_BY = "OFFERED BY";
-inline constexpr Text TRACKS = "tracks";
 inline constexpr Text NOT_ELIGIBLE = "THEY DON'T KNOW YOU WELL ENOUGH";
 inline constexpr Text NOT_ELIGIBLE_2 = "Relationship 60+ - or settle the beef first.";
 } // namespace collab_create

@@ -8,7 +8,7 @@ namespace game::era::strings {
 using Text = i18n::TextOf<"era">;
 
 inline constexpr Text NEW_LEADER = "is now the biggest genre in music";
-inline constexpr Text LEAVES = "# left the stage after # years";
+inline constexpr Text LEAVES = "# left the stage after # {year|years}";
 inline constexpr Text INTERNET = "THE INTERNET HAS ARRIVED: streaming services and social media are open to you!";
 inline constexpr Text INTERNET_NEWS = "The internet has arrived, and music moves in";
 inline constexpr Text TITLE = "GENRE MARKET";

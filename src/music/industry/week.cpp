@@ -54,7 +54,6 @@ static void crossOver(db::Connection& db, int who, const WeekState& state) {
         casual += gain;
         const auto& wordings = strings::CROSSOVERS; // one after the other
         size_t told = db.value<size_t>("SELECT COUNT(*) FROM crossover WHERE who = ?", who);
-        i18n::InEnglish saved;
         tell(db, who, state,
              wordings[told % wordings.size()](song.feat1, song.title, functions::comma(int64_t(gain))));
     }

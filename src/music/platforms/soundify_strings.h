@@ -24,9 +24,8 @@ inline constexpr Text RECENT = "Recently released", PLAYLISTS = "Playlists for y
 inline constexpr Text POPULAR = "Popular", DISCOGRAPHY = "Discography", ABOUT = "About", FOLLOW = "FOLLOW",
                       FOLLOWING = "FOLLOWING", MONTHLY = "monthly listeners", VERIFIED = "Verified artist",
                       PROFILE = "Profile", FULL_PROFILE = "FULL PROFILE", CITY = "City", LABEL = "Label",
-                      DEBUT = "Debut", ALBUM = "Album", SINGLE = "Single", STREAMS = "streams", SAVE = "SAVE",
-                      SAVED = "SAVED", NOT_FOUND = "Not found",
-                      FOLLOW_GAIN = "Each week, followed artists bring you followers.";
+                      DEBUT = "Debut", ALBUM = "Album", SINGLE = "Single", SAVE = "SAVE", SAVED = "SAVED",
+                      NOT_FOUND = "Not found", FOLLOW_GAIN = "Each week, followed artists bring you followers.";
 
 // ---- search and library
 inline constexpr Text NO_RESULTS = "No results.", TYPE_TO_SEARCH = "Type an artist, a song or an album",

@@ -25,7 +25,8 @@ appkit::AppSkin skin() {
 }
 
 std::string described(const soundify_store::Listened& artist) {
-    return i18n::tr(artist.genre) + " · " + functions::comma(artist.monthly) + " " + strings::MONTHLY;
+    return i18n::tr(artist.genre) +
+           i18n::english(" · # monthly {listener|listeners}", functions::comma(artist.monthly));
 }
 
 appkit::Picture face(const soundify_store::Listened& artist) {

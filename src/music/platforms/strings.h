@@ -26,14 +26,13 @@ inline constexpr Text DONE = "Done", ALREADY = "You have this already", IN_JAIL 
                       PITCHED = "Pitched. They decide when it is out", PINNED = "Pinned to your page",
                       RUNNING = "Running", NEED_RELEASE = "Release a song first",
                       RADIO_NEED = "Needs popularity 30", COOLDOWN = "Weeks to wait: #",
-                      LIVE_DONE = "+$# and # new fans", DECLINED = "Declined", ACCEPTED = "Accepted";
+                      LIVE_DONE = "+$# and # new {fan|fans}", DECLINED = "Declined", ACCEPTED = "Accepted";
 
 // ---- labels
-inline constexpr Text monthly = "monthly listeners", followers = "followers", streams = "streams",
-                      MONTHLY = "MONTHLY LISTENERS", FOLLOWERS = "FOLLOWERS", VERIFIED_ARTIST = "VERIFIED ARTIST",
-                      IN_WORLD = "in the world", POPULAR = "POPULAR", ON_PLAYLISTS = "FEATURED ON",
-                      NOTHING = "Nothing released yet", FOR_ARTISTS = "FOR ARTISTS", AUDIENCE = "AUDIENCE",
-                      MUSIC = "MUSIC", PITCH = "PITCH", ARTIST_PICK = "ARTIST PICK";
+inline constexpr Text monthly = "monthly listeners", MONTHLY = "MONTHLY LISTENERS", FOLLOWERS = "FOLLOWERS",
+                      VERIFIED_ARTIST = "VERIFIED ARTIST", IN_WORLD = "in the world", POPULAR = "POPULAR",
+                      ON_PLAYLISTS = "FEATURED ON", NOTHING = "Nothing released yet", FOR_ARTISTS = "FOR ARTISTS",
+                      AUDIENCE = "AUDIENCE", MUSIC = "MUSIC", PITCH = "PITCH", ARTIST_PICK = "ARTIST PICK";
 inline constexpr Text OVERVIEW = "Streaming", OVERVIEW_SUB = "All services at a glance",
                       ON_ITS_WAY = "# passes your pay on some weeks later. On its way: $#",
                       SHARE = "Where they listen", OFFERS = "Offers",
@@ -49,9 +48,8 @@ inline constexpr Text CAMPAIGNS = "CAMPAIGNS", LISTENERS = "Listeners", LAST_28 
                       DISCOVERY_INFO =
                           "The algorithm pushes the song from its third week on, and Soundify pays 30% less "
                           "for it.",
-                      CANVAS = "Canvas", ALGO = "ALGORITHM", ALGO_LISTS = "On lists", SAVES = "saves",
-                      SAVE_RATE = "save it", ON = "on", OFF = "off", PENDING = "Pending", WON = "WON",
-                      LOST = "PASSED",
+                      CANVAS = "Canvas", ALGO = "ALGORITHM", ALGO_LISTS = "On lists", SAVE_RATE = "save it",
+                      ON = "on", OFF = "off", PENDING = "Pending", WON = "WON", LOST = "PASSED",
                       PITCH_INFO =
                           "Pitch one unreleased song at a time. The editors answer in the week it comes out.",
                       MARQUEE = "Marquee",

@@ -94,7 +94,6 @@ Outcome record(db::Connection& db, int who, int64_t request, double fee, const s
         purse::earn(db, who, int64_t(std::floor(fee)));
         career::addPopularity(db, who, 1 + 3 * first.power() + 2 * second.power());
         ties::change(db, who, ties::find(db, who, name), CLOSER);
-        i18n::InEnglish english; // the save's language
         week::notify(db, who, strings::PREMIERE(title, weeks));
         db.exec("DELETE FROM requests WHERE who = ? AND id = ?", who, request);
         career::reward(db, who);

@@ -1,5 +1,6 @@
 #include "music/strategy/model.h"
 
+#include "core/i18n/i18n.h"
 #include "music/listeners/audience.h"
 
 #include <algorithm>
@@ -44,7 +45,7 @@ std::string blocked(Kind kind, int age, int cooldownLeft, int playlistWeeks) {
     const Rules& rule = rules(kind);
     if (age < rule.minAge) return "TOO NEW";
     if (rule.maxAge && age > *rule.maxAge) return "TOO OLD";
-    if (cooldownLeft > 0) return "WAIT " + std::to_string(cooldownLeft) + " WEEKS";
+    if (cooldownLeft > 0) return i18n::english("WAIT # {WEEK|WEEKS}", cooldownLeft);
     if (kind == Kind::PITCH && playlistWeeks > 0) return "ALREADY ON A PLAYLIST";
     return "";
 }

@@ -3,6 +3,7 @@
 #include "career/era.h"
 #include "career/record.h"
 #include "character/look/catalog.h"
+#include "core/i18n/i18n.h"
 #include "core/releases.h"
 #include "engine/photo.h"
 #include "engine/shapes.h"
@@ -299,7 +300,7 @@ Ref<engine::Label> footButton(Group& view, const std::string& text, Color tint, 
 
 std::string stateOf(const store::Clip& clip) {
     if (clip.viral < 0) return "Judged at the end of the week";
-    return (clip.viral ? "Viral · " : "") + numbers::short_(double(clip.views)) + " views";
+    return (clip.viral ? "Viral · " : "") + i18n::english("# {view|views}", numbers::short_(double(clip.views)));
 }
 std::string weeks(int count) { return std::to_string(count) + (count == 1 ? " week" : " weeks"); }
 std::string when(int abs) {

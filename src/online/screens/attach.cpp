@@ -87,9 +87,9 @@ void Rizidi::pickRelease(bool album, const std::function<void(const Message::Car
                  "SELECT id, title, views FROM songs WHERE who = ? AND released = 1 ORDER BY id DESC LIMIT ?",
                  who(), RECENT)) {
             int peak = scene::places::run(db(), who(), scene::catalog::Kind::SONGS, each.id).peak;
-            cards.push_back(
-                {peak ? "chart" : "song", each.title,
-                 card::short_(each.views) + " streams" + (peak ? " · peaked at #" + std::to_string(peak) : "")});
+            cards.push_back({peak ? "chart" : "song", each.title,
+                             i18n::english("# {stream|streams}", card::short_(each.views)) +
+                                 (peak ? " · peaked at #" + std::to_string(peak) : "")});
         }
     }
     if (cards.empty()) return toast(album ? "Release an album to share it." : "Release a song to share it.");

@@ -91,8 +91,8 @@ class Downloads : public Scene {
         look::words(parent, pack.name.empty() ? "Untitled pack" : pack.name, row.contentLeft, height / 2 - 11,
                     {.font = theme::font::semi, .size = 16, .anchorY = 0.5, .fit = room});
         kit::label(parent,
-                   i18n::format("by #", pack.author.empty() ? std::string(words::UNKNOWN) : pack.author) + "  ·  " +
-                       std::to_string(pack.artists) + " artists",
+                   i18n::format("by #", pack.author.empty() ? std::string(words::UNKNOWN) : pack.author) +
+                       i18n::english("  ·  # {artist|artists}", pack.artists),
                    row.contentLeft, height / 2 + 12, {.style = theme::type::footnote, .anchorY = 0.5, .fit = room});
         kit::onTap(row.surface, [this, id = pack.id] { leaveTo("download_ch", {{"pack", id}}); });
     }

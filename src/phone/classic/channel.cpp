@@ -57,11 +57,12 @@ void channel(Scene& scene, const Params&) {
         double at = y;
         y += 24;
         auto line = [videos](int64_t subs) {
-            return functions::short3(double(subs)) + " subscribers • " + functions::comma(videos.count) + " videos";
+            return i18n::english("# {subscriber|subscribers} • # {video|videos}", functions::short3(double(subs)),
+                                 functions::comma(videos.count));
         };
         Ref<Label> figures = centred(line(me.subs), font::regular, 12, color::textDim);
         y += 18;
-        centred(functions::comma(videos.views) + " views", font::regular, 12, color::textDim);
+        centred(i18n::english("# {view|views}", functions::comma(videos.views)), font::regular, 12, color::textDim);
         kit::tapArea(
             content, middle - 80, at - 18, 160, 36,
             [&scene, subscribe, figures, line, subs = me.subs, follows = std::make_shared<bool>(false)] {
@@ -87,7 +88,7 @@ void channel(Scene& scene, const Params&) {
             kit::shrink(label(content, title, left, y + 28, {.font = font::medium, .size = 15, .anchorY = 0.5}),
                         width - left - 14, 9);
             label(content, me.name, left, y + 49, {.size = 12, .color = color::textDim, .anchorY = 0.5});
-            label(content, functions::comma(count) + " videos", left, y + 67,
+            label(content, i18n::english("# {video|videos}", functions::comma(count)), left, y + 67,
                   {.size = 12, .color = color::textDim, .anchorY = 0.5});
             kit::onTap(card, [&scene, target] { scene.leaveTo(target); });
             y += ROW + page::GAP;

@@ -84,11 +84,11 @@ void photos(Scene& scene, const Params&) {
             Ref<Rect> picture = rect(row, 8, 8, side, side, engine::WHITE, 14);
             picture->fill = photo::exists(file) ? photo::paint(file) : engine::PictureFill{.file = "nophoto.jpg"};
             if (own.viral) look::viral(row, 68, 18);
-            kit::shrink(label(row, handle + " · " + comma(post.likes) + " likes", INSET, side + 22,
+            kit::shrink(label(row, handle + i18n::english(" · # {like|likes}", comma(post.likes)), INSET, side + 22,
                               {.font = font::black, .size = 13, .anchorY = 0.5}),
                         width - 2 * INSET, 7);
-            kit::shrink(label(row, comma(own.count) + " comments · " + lastComment(own), INSET, side + 40,
-                              {.size = 11, .anchorY = 0.5}),
+            kit::shrink(label(row, i18n::english("# {comment|comments} · ", comma(own.count)) + lastComment(own),
+                              INSET, side + 40, {.size = 11, .anchorY = 0.5}),
                         width - 2 * INSET, 7);
             label(row, std::string(MONTHS[(post.week + 3) / 4 - 1]) + " " + std::to_string(post.year), INSET,
                   side + 58, {.size = 11, .color = color::textDim, .anchorY = 0.5});
@@ -135,8 +135,10 @@ void tweets(Scene& scene, const Params&) {
             kit::shrink(label(content, lastComment(own), LEFT, bottom,
                               {.size = 11, .color = color::textDim, .anchorY = 0.5}),
                         width - LEFT - INSET, 7);
-            label(content, comma(post.likes) + " likes      " + comma(post.comments) + " comments", LEFT,
-                  bottom + 20, {.size = 11, .color = color::textDim, .anchorY = 0.5});
+            label(
+                content,
+                i18n::english("# {like|likes}      # {comment|comments}", comma(post.likes), comma(post.comments)),
+                LEFT, bottom + 20, {.size = 11, .color = color::textDim, .anchorY = 0.5});
             if (own.viral) look::viral(content, width - INSET, bottom + 10);
             card->h = bottom + 36 - y;
             Ref<Group> over = content.add<Group>();
@@ -181,10 +183,12 @@ void videos(Scene& scene, const Params& params) {
                 label(content, text, INSET, at, {.size = size, .color = color::textDim, .anchorY = 0.5});
                 at += 18;
             };
-            line(short3(double(post.views)) + " views    " + short3(double(post.likes)) + " likes");
+            line(i18n::english("# {view|views}    # {like|likes}", short3(double(post.views)),
+                               short3(double(post.likes))));
             label(content, look::date(post.week, post.year), width - INSET, at,
                   {.size = 11, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
-            line(short3(double(post.comments)) + " comments    " + short3(double(post.shares)) + " shares");
+            line(i18n::english("# {comment|comments}    # {share|shares}", short3(double(post.comments)),
+                               short3(double(post.shares))));
             if (open) {
                 auto comments = store::comments(db, scene.who(), post.id);
                 at += 10;

@@ -3,6 +3,7 @@
 #include "career/purse.h"
 #include "career/record.h"
 #include "core/db/transaction.h"
+#include "core/i18n/i18n.h"
 #include "phone/classic/model.h"
 #include "phone/social/profile.h"
 
@@ -33,7 +34,7 @@ Posted post(db::Connection& db, int who, const Way& way, Write write) {
         addFollowers(db, who, way.platform, double(reach.followers));
         career::addPopularity(db, who, model::popularity(way.popularity, buzz));
         db.exec("UPDATE data SET buzzX = ? WHERE who = ?", buzz + way.buzz, who);
-        return {done("+" + std::to_string(reach.followers) + " FOLLOWERS"), id};
+        return {done(i18n::english("+# {FOLLOWER|FOLLOWERS}", reach.followers)), id};
     });
 }
 

@@ -1,4 +1,5 @@
 // Whom the player knows on the friends network, and what happened there lately.
+#include "core/i18n/i18n.h"
 #include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -33,7 +34,7 @@ double App::friendRow(Group& parent, double y, double width, const store::Accoun
     name->text = account.name;
     kit::shrink(name, room, 11, 0.5);
     std::string below = !subtitle.empty()    ? subtitle
-                        : account.mutual > 0 ? std::to_string(account.mutual) + " mutual friends"
+                        : account.mutual > 0 ? i18n::english("# mutual {friend|friends}", account.mutual)
                                              : account.note;
     label(parent, below, left, y + 38, {.size = 14, .color = look::MUTED, .anchorY = 0.5, .fit = room});
     auto open = [this, id = account.id] { openProfile(id); };
@@ -66,7 +67,7 @@ std::vector<App::Row> App::friendList(double width) {
     constexpr double FACE = 52, ROW = 68;
     std::vector<store::Account> friends = store::accounts(db(), who(), "friend", "person");
     std::vector<Row> rows{{look::HEADING, [count = friends.size()](Group& row) {
-                               look::heading(row, 0, std::to_string(count) + " friends");
+                               look::heading(row, 0, i18n::english("# {friend|friends}", count));
                            }}};
     for (const store::Account& person : friends)
         rows.push_back(
@@ -78,7 +79,7 @@ std::vector<App::Row> App::friendList(double width) {
                                          {.font = font::semi, .size = 16, .color = look::TEXT, .anchorY = 0.5});
                  name->text = person.name;
                  kit::shrink(name, room, 11, 0.5);
-                 label(row, std::to_string(person.mutual) + " mutual friends", left, 45,
+                 label(row, i18n::english("# mutual {friend|friends}", person.mutual), left, 45,
                        {.size = 13, .color = look::MUTED, .anchorY = 0.5, .fit = room});
                  kit::onTap(area, [this, id = person.id] { openProfile(id); });
                  Ref<Image> more = icons::draw(row, "more", width - MARGIN - 10, ROW / 2, 20, look::MUTED);
@@ -128,7 +129,7 @@ std::vector<App::Row> App::suggestions(double width) {
     heading("Artists to follow");
     for (const store::Account& artist : store::accounts(db(), who(), "suggested", "artist"))
         add(artist, {tie("Follow", true, artist, FOLLOW, "You follow " + artist.name + ".")},
-            short3(double(artist.followers)) + " followers · Musician/band");
+            i18n::english("# {follower|followers} · Musician/band", short3(double(artist.followers))));
     return rows;
 }
 

@@ -25,11 +25,6 @@ std::string town(Random& random) { return std::string(texts::TOWNS.pick(random))
 std::string work(Random& random) { return std::string(texts::WORKPLACES.pick(random)); }
 std::string relation(Random& random) { return std::string(texts::RELATION_LABELS.pick(random)); }
 
-static std::string filled(std::string_view line, const std::vector<i18n::Value>& values) {
-    i18n::InEnglish saved;
-    return i18n::fill(std::string(line), values);
-}
-
 static Written lifeEvent(Random& random, Said& said) {
     constexpr size_t COUNT = std::size(texts::LIFE_EVENTS);
     size_t drawn = size_t(random.integer(0, COUNT - 1)), at = drawn;
@@ -39,7 +34,7 @@ static Written lifeEvent(Random& random, Said& said) {
     std::string place = work(random); // drawn for each, though only some name it
     auto icon = std::ranges::find(LIFE_ICONS, std::string_view(event.icon),
                                   [](const char* name) { return std::string_view(name); });
-    return {"life", filled(event.headline, {place}), int(icon - std::begin(LIFE_ICONS)) + 1};
+    return {"life", i18n::english(event.headline, place), int(icon - std::begin(LIFE_ICONS)) + 1};
 }
 
 Written personPost(Random& random, const Context& context, Said& said) {
@@ -49,10 +44,10 @@ Written personPost(Random& random, const Context& context, Said& said) {
     if (roll <= SONG && context.song) {
         bool remembered = !context.dead.empty() && context.song->artist == context.dead;
         std::string_view line = remembered ? texts::OLD_SONGS.pick(random, said) : texts::SONGS.pick(random, said);
-        return {"status", filled(line, {context.song->title, context.song->artist})};
+        return {"status", i18n::english(line, context.song->title, context.song->artist)};
     }
     if (roll <= HOMETOWN && !context.player.empty() && context.popularity >= KNOWN)
-        return {"status", filled(texts::HOMETOWN.pick(random, said), {context.player})};
+        return {"status", i18n::english(texts::HOMETOWN.pick(random, said), context.player)};
     if (roll <= LIFE) return lifeEvent(random, said);
     if (roll <= PHOTO) {
         std::string caption(texts::PHOTOS.pick(random, said));

@@ -86,10 +86,11 @@ bool App::drawProfile(Group& layer, int64_t id) {
         text->text = bio;
         y += text->height() + 6;
     }
-    std::string followers = short3(double(id == 0 ? mine.followers : account->followers)) + " followers";
+    std::string followers =
+        i18n::english("# {follower|followers}", short3(double(id == 0 ? mine.followers : account->followers)));
     label(content,
-          id == 0                     ? std::to_string(mine.friends) + " friends  ·  " + followers
-          : account->kind == "person" ? std::to_string(account->mutual) + " mutual friends"
+          id == 0                     ? i18n::english("# {friend|friends}  ·  ", mine.friends) + followers
+          : account->kind == "person" ? i18n::english("# mutual {friend|friends}", account->mutual)
                                       : followers,
           MARGIN, y + 8, {.size = 15, .color = look::MUTED, .anchorY = 0.5, .fit = room});
     y += 28;
@@ -136,7 +137,7 @@ double App::friendsGrid(Group& content, double y, double width) {
     std::vector<store::Account> friends = store::accounts(db(), who(), "friend", "person");
     look::heading(content, y, "Friends");
     y += look::HEADING;
-    label(content, std::to_string(friends.size()) + " friends", MARGIN, y,
+    label(content, i18n::english("# {friend|friends}", friends.size()), MARGIN, y,
           {.size = 14, .color = look::MUTED, .anchorY = 0.5});
     y += 18;
     double each = (width - 2 * MARGIN - 2 * GAP) / 3;
@@ -226,7 +227,7 @@ bool App::drawSearch(Group& layer, std::shared_ptr<std::optional<std::string>> a
             label(content,
                   account.relation == "friend" ? "Friend"
                   : account.kind != "person"   ? (account.note.empty() ? "Page" : account.note)
-                                               : std::to_string(account.mutual) + " mutual friends",
+                                               : i18n::english("# mutual {friend|friends}", account.mutual),
                   left, y + 44, {.size = 14, .color = look::MUTED, .anchorY = 0.5, .fit = room});
             kit::onTap(area, [this, id = account.id] { openProfile(id); });
             y += ROW;

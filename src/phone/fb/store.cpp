@@ -4,6 +4,7 @@
 #include "career/purse.h"
 #include "career/record.h"
 #include "core/db/transaction.h"
+#include "core/i18n/i18n.h"
 #include "core/random.h"
 #include "engine/base/utf8.h"
 #include "phone/fb/model.h"
@@ -233,8 +234,8 @@ Posted publish(db::Connection& db, int who, const Draft& draft) {
         gain += random.integer(0, 5);
         addFollowers(db, who, Platform::FAKEBOOK, double(gain));
         if (Outcome paid = purse::pay(db, who, {.energy = COST}); !paid) return {paid};
-        return {done("Posted. " + std::to_string(likes + loves) + " reactions so far, +" + std::to_string(gain) +
-                     " followers."),
+        return {done(i18n::english("Posted. # {reaction|reactions} so far, +# {follower|followers}.", likes + loves,
+                                   gain)),
                 id};
     });
 }

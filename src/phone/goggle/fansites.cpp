@@ -1,6 +1,7 @@
 // The pages of the forum, the ticket shop, the stream counts and the lyrics site. A vote or an opened note lasts as
 // long as the browser stays open.
 #include "core/db/connection.h"
+#include "core/i18n/i18n.h"
 #include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -92,7 +93,7 @@ static double forumThread(Browser& browser, Group& content, double y, double wid
         10;
     y += look::text(content, thread->body, SIDE, y, {.size = 15.5, .width = inner})->height() + 20;
     vote(browser, content, SIDE + 14, y, "t" + thread->id, thread->score);
-    look::text(content, short3(double(thread->comments)) + " comments", SIDE + 52, y + 14,
+    look::text(content, i18n::english("# {comment|comments}", short3(double(thread->comments))), SIDE + 52, y + 14,
                {.size = 13, .color = look::GREY, .semi = true, .anchorY = 0.5});
     y += 46;
     constexpr const char* LINKED[] = {"scandal", "beef", "release", "chart", "trend", "goal", "life"};
@@ -149,7 +150,7 @@ double fanthread(Browser& browser, Group& content, double y, double width, const
         look::text(content, "f/" + thread.board + "  ·  " + writer(thread), LEFT, y + 14,
                    {.size = 11.5, .color = look::GREY, .fit = inner, .name = true});
         text += look::text(content, thread.title, LEFT, text, {.size = 16, .semi = true, .width = inner})->height();
-        look::text(content, short3(double(thread.comments)) + " comments", LEFT, text + 7,
+        look::text(content, i18n::english("# {comment|comments}", short3(double(thread.comments))), LEFT, text + 7,
                    {.size = 12, .color = look::GREY});
         double bottom = text + 34;
         look::hit(content, LEFT - 8, y, width - LEFT + 8, bottom - y, [&browser, id = thread.id] {
@@ -365,7 +366,8 @@ static double lyrics(Browser& browser, Group& content, double y, double width, c
                {.size = 28, .color = look::WHITE, .fit = inner, .font = look::black(), .name = true});
     std::string by = song->artist + (song->feats.empty() ? "" : " (feat. " + joined(song->feats) + ")");
     look::text(content, by, SIDE, y + 74, {.size = 15, .color = LYRICS, .fit = inner, .name = true});
-    look::text(content, short3(double(song->views)) + " views", SIDE, y + 100, {.size = 12.5, .color = look::GREY});
+    look::text(content, i18n::english("# {view|views}", short3(double(song->views))), SIDE, y + 100,
+               {.size = 12.5, .color = look::GREY});
     y = heading(content, y + BANNER + 24, "Credits");
     y = look::fact(content, y, width, "Written by", joined(song->writers));
     y = look::fact(content, y, width, "Produced by", song->producer);

@@ -119,8 +119,8 @@ double yourAds(Browser& browser, Group& content, double y, double width) {
         y = row(content, y, width,
                 {.title = ad.title.empty() ? "?" : ad.title,
                  .subtitle = (ad.weeksLeft ? weeks(ad.weeksLeft, " week left", " weeks left") : "Ended") + " · " +
-                             short3(double(ad.impressions)) + " impressions · " + short3(double(ad.clicks)) +
-                             " clicks",
+                             short3(double(ad.impressions)) +
+                             i18n::english(" impressions · # {click|clicks}", short3(double(ad.clicks))),
                  .name = true});
     return look::divider(content, y + 10, width);
 }

@@ -1,5 +1,6 @@
 #include "phone/goggle/panels.h"
 
+#include "core/i18n/i18n.h"
 #include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -85,7 +86,7 @@ double ownSong(Browser& browser, Group& content, double y, double width, const s
         look::button(content, x, y, LISTEN, {.onTap = [&browser] { browser.leaveTo("soundify_home"); }});
         y += 46;
     }
-    std::string line = short3(double(card.streams)) + " streams";
+    std::string line = i18n::english("# {stream|streams}", short3(double(card.streams)));
     if (card.peak) line += " · peaked at #" + std::to_string(card.peak);
     return share(browser, content, y, {card.peak ? "chart" : "song", card.title, line});
 }

@@ -2,6 +2,7 @@
 #include "ui/people.h"
 #include "business/wealth/lifestyle.h"
 #include "core/db/connection.h"
+#include "core/i18n/i18n.h"
 #include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -112,7 +113,8 @@ double work(Browser& browser, Group& content, double y, double width, const Role
 double list(Group& content, double y, double width, const std::vector<Hit>& hits) {
     y = look::section(content, y + 14, "Songs");
     for (const Hit& song : hits) {
-        std::string figures = std::to_string(song.year) + "  ·  " + short3(double(song.views)) + " streams";
+        std::string figures =
+            std::to_string(song.year) + i18n::english("  ·  # {stream|streams}", short3(double(song.views)));
         Ref<Label> right = look::text(content, figures, width - look::MARGIN, y + 2,
                                       {.size = 13, .color = look::GREY, .anchorX = 1});
         look::text(content, song.title, look::MARGIN, y,
@@ -172,7 +174,9 @@ double me(Browser& browser, Group& content, double y, double width) {
                  album ? std::get<0>(*album) + " (" + std::to_string(std::get<1>(*album)) + ")."
                        : name + " has not released an album yet."},
                 {"What is " + name + "'s biggest song?",
-                 hits.empty() ? noSong : hits[0].title + ", with " + short3(double(hits[0].views)) + " streams."}});
+                 hits.empty() ? noSong
+                              : hits[0].title +
+                                    i18n::english(", with # {stream|streams}.", short3(double(hits[0].views)))}});
 }
 
 double artist(Browser& browser, Group& content, double y, double width, const artist::store::Artist& artist) {

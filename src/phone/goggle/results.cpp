@@ -241,8 +241,8 @@ private:
             Result result{"Soundify", SOUNDIFY, "soundify.glow › track", song.title + " - song by " + song.by,
                           "Listen to " + song.title + " by " + song.by + " on Soundify."};
             if (song.mine())
-                result.snippet =
-                    "Listen to " + song.title + " on Soundify. " + short3(double(song.views)) + " streams.";
+                result.snippet = "Listen to " + song.title +
+                                 i18n::english(" on Soundify. # {stream|streams}.", short3(double(song.views)));
             else
                 result.onTap = [&browser = browser, song] {
                     browser.openArtist(song.star ? song.star : song.artist, song.star != 0);
@@ -257,14 +257,14 @@ private:
              {0.88, 0.25, 0.52},
              "instagraph.glow › " + handle,
              i18n::named(name) + " (@" + handle + ")",
-             short3(double(browser.me.igFollowers)) + (band::schema::isBand(browser.db(), browser.who())
-                                                           ? " followers. Band."
-                                                           : " followers. Musician.")});
+             i18n::english(band::schema::isBand(browser.db(), browser.who()) ? "# {follower|followers}. Band."
+                                                                             : "# {follower|followers}. Musician.",
+                           short3(double(browser.me.igFollowers)))});
         add({"UTube",
              {0.93, 0.11, 0.14},
              "utube.glow › @" + squeezed(name),
              name + " - UTube",
-             short3(double(browser.me.subs)) + " subscribers. Official channel."});
+             i18n::english("# {subscriber|subscribers}. Official channel.", short3(double(browser.me.subs)))});
     }
 
     Result fan(const char* key, const std::string& path, const std::string& title, const std::string& snippet,
@@ -290,7 +290,7 @@ private:
             for (const auto& event : webdata::events(browser.db(), browser.who()))
                 if (event.mine)
                     add(fan("ticketbooth", "event › " + key, event.title + " - Tickets",
-                            std::to_string(event.shows) + " shows on sale now, from $" +
+                            i18n::english("# {show|shows} on sale now, from $", event.shows) +
                                 std::to_string(event.price) + ".",
                             {.view = "event"}));
         } else if (found.panel) {
@@ -301,8 +301,8 @@ private:
             for (const auto& event : webdata::events(browser.db(), browser.who()))
                 if (event.ref == artist.id)
                     add(fan("ticketbooth", "event", event.title + " - Tickets",
-                            std::to_string(event.shows) + " dates, from $" + std::to_string(event.price) + ". " +
-                                (event.sold >= 0.95 ? "Selling fast." : "On sale now."),
+                            i18n::english("# {date|dates}, from $", event.shows) + std::to_string(event.price) +
+                                ". " + (event.sold >= 0.95 ? "Selling fast." : "On sale now."),
                             {.view = "event", .id = event.ref}));
         }
     }

@@ -1,6 +1,7 @@
 #include "phone/home/activities.h"
 
 #include "career/platform.h"
+#include "core/i18n/i18n.h"
 #include "core/numbers.h"
 #include "ui/phone_prefs.h"
 
@@ -16,9 +17,10 @@ namespace {
 PhoneActivity music(const store::Figures& figures, std::function<void()> open) {
     ui::island::Media media{.position = 24};
     for (const store::Song& song : figures.songs)
-        media.tracks.push_back({.title = song.title,
-                                .line = figures.me.name + "  ·  " + short3(double(song.views)) + " streams",
-                                .length = 140 + int(song.id * 37 % 110)});
+        media.tracks.push_back(
+            {.title = song.title,
+             .line = figures.me.name + i18n::english("  ·  # {stream|streams}", short3(double(song.views))),
+             .length = 140 + int(song.id * 37 % 110)});
     return {.key = "music", .tint = {0.12, 0.84, 0.38}, .media = media, .open = std::move(open)};
 }
 
@@ -87,7 +89,7 @@ std::vector<ui::iphone::Notification> notifications(const store::Figures& figure
         return true;
     };
     if (!count(about(Platform::X).scene) && figures.gained > 0)
-        add("InstaGraph", "+" + short3(double(figures.gained)) + " followers this week",
+        add("InstaGraph", i18n::english("+# {follower|followers} this week", short3(double(figures.gained))),
             about(Platform::INSTAGRAPH).id);
     for (const char* app : {"fakebook", "mail", "rizidi"}) count(app);
     return list;

@@ -80,10 +80,10 @@ void Widgets::summary() {
     };
     const career::Record& me = figures_.me;
     const Row rows[] = {
-        {"UTube", "social.utube", " subscribers", {0.93, 0.11, 0.14}, me.subs},
-        {"InstaGraph", "social.instagram", " followers", {0.88, 0.25, 0.52}, me.igFollowers},
-        {"X", "social.twitter", " followers", WHITE, me.twFollowers},
-        {"TicTok", "social.tiktok", " followers", {0.16, 0.92, 0.9}, figures_.tictok},
+        {"UTube", "social.utube", "# {subscriber|subscribers}", {0.93, 0.11, 0.14}, me.subs},
+        {"InstaGraph", "social.instagram", "# {follower|followers}", {0.88, 0.25, 0.52}, me.igFollowers},
+        {"X", "social.twitter", "# {follower|followers}", WHITE, me.twFollowers},
+        {"TicTok", "social.tiktok", "# {follower|followers}", {0.16, 0.92, 0.9}, figures_.tictok},
     };
     constexpr double PITCH = 24;
     double y = 8 + PITCH / 2;
@@ -91,7 +91,7 @@ void Widgets::summary() {
     for (const Row& row : rows) {
         number++;
         disc(card, 18, y, 4, row.dot);
-        auto written = [unit = row.unit](double n) { return short3(n) + unit; };
+        auto written = [unit = row.unit](double n) { return i18n::english(unit, short3(n)); };
         Ref<Label> value = text(card, row.count ? written(double(*row.count)) : "", width - 14, y,
                                 {.font = FONT.medium, .size = 10.5, .color = LAVENDER, .align = Align::RIGHT});
         text(card, row.name, 30, y, {.font = FONT.semi, .size = 12, .width = width - 14 - value->width() - 8 - 30});
@@ -150,7 +150,7 @@ void Widgets::nextWeek(Group& card, double w, double h, const WidgetKind&) {
         more = i18n::format("Week # of #", figures_.job->done() + 1, figures_.job->weeks);
     } else if (figures_.tour) {
         plan = figures_.tour->name.empty() ? "Tour" : figures_.tour->name;
-        more = i18n::format("# weeks left", figures_.tour->weeksLeft);
+        more = i18n::format("# {week|weeks} left", figures_.tour->weeksLeft);
     }
     text(card, plan, INSET, h - (smallest ? 31 : 44), {.font = FONT.semi, .size = 11.5, .width = room});
     if (!smallest) text(card, more, INSET, h - 29, {.size = 10, .color = LAVENDER, .width = room});
@@ -173,7 +173,7 @@ void Widgets::nowPlaying(Group& card, double w, double h, const WidgetKind& kind
     double below = 28 + side;
     text(card, i18n::named(song.title), INSET, below + 14, {.font = FONT.semi, .size = 11.5, .width = w - 24});
     if (below + 36 < h)
-        text(card, i18n::format("# streams", short3(double(song.views))), INSET, below + 29,
+        text(card, i18n::format("# {stream|streams}", short3(double(song.views))), INSET, below + 29,
              {.size = 10, .color = LAVENDER, .width = w - 24});
     double x = w - 25, y = 28 + side / 2;
     disc(card, x, y, 13, kind.tint);
@@ -190,7 +190,7 @@ void Widgets::money(Group& card, double w, double h, const WidgetKind&) {
 
 void Widgets::audience(Group& card, double w, double h, const WidgetKind&) {
     big(card, w, short3(double(figures_.followers())), "followers on 4 apps");
-    if (figures_.fans) foot(card, w, h, i18n::format("# fans", short3(*figures_.fans)), LAVENDER);
+    if (figures_.fans) foot(card, w, h, i18n::format("# {fan|fans}", short3(*figures_.fans)), LAVENDER);
 }
 
 void Widgets::popularity(Group& card, double w, double h, const WidgetKind& kind) {

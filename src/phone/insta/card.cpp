@@ -181,7 +181,7 @@ void App::media(Group& parent, const store::Item& item, double width, double hei
     if (item.reel()) {
         icons::draw(parent, "reels", width - 24, 24, 20);
         rect(parent, 0, height - 56, width, 56, WHITE)->fill = Gradient{BLACK.withAlpha(0), BLACK.withAlpha(0.5)};
-        label(parent, look::count(item.views) + " plays", 14, height - 18,
+        label(parent, i18n::english("# {play|plays}", look::count(item.views)), 14, height - 18,
               {.font = font::semi, .size = 12, .anchorY = 0.5});
     }
     if (item.own && item.outcome == "viral") {
@@ -259,10 +259,11 @@ void App::caption(Group& row, const store::Item& item, double y) {
     } else {
         label(row, age, LEFT, y + THIRD, {.size = 11, .color = look::MUTED, .anchorY = 0.5});
     }
-    std::string reached = item.own ? look::count(item.views) + " accounts reached · " : "";
-    std::string comments = item.comments == 0   ? "No comments yet"
-                           : item.comments == 1 ? "View 1 comment"
-                                                : "View all " + look::count(item.comments) + " comments";
+    std::string reached = item.own ? i18n::english("# {account|accounts} reached · ", look::count(item.views)) : "";
+    std::string comments = item.comments == 0 ? "No comments yet"
+                           : item.comments == 1
+                               ? "View 1 comment"
+                               : i18n::english("View all # {comment|comments}", look::count(item.comments));
     Ref<Label> all = label(row, reached + comments + behind, LEFT, middle,
                            {.size = 12.5, .color = look::MUTED, .anchorY = 0.5, .fit = room});
     kit::tapArea(

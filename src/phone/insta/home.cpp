@@ -129,18 +129,19 @@ void App::search(Group& layer, double top) {
     double y = 0;
     if (!query.empty()) {
         std::vector<store::Account> found = store::search(db(), who(), query);
-        label(content, i18n::format("# accounts for \"#\"", found.size(), query), 16, 18,
+        label(content, i18n::format("# {account|accounts} for \"#\"", found.size(), query), 16, 18,
               {.size = 13, .color = look::MUTED, .anchorY = 0.5, .fit = screen.width - 32});
         y = 34;
         for (const store::Account& person : found) {
             Ref<Group> place = content.add<Group>();
             place->y = y;
-            row(place, {.name = person.shown(),
-                        .head = person.handle,
-                        .text = person.name + " · " + look::count(person.followers) + " followers",
-                        .tail = person.following ? " · Following" : "",
-                        .verified = person.verified,
-                        .onTap = [this, id = person.id] { openProfile(id); }});
+            row(place,
+                {.name = person.shown(),
+                 .head = person.handle,
+                 .text = person.name + i18n::english(" · # {follower|followers}", look::count(person.followers)),
+                 .tail = person.following ? " · Following" : "",
+                 .verified = person.verified,
+                 .onTap = [this, id = person.id] { openProfile(id); }});
             y += ROW;
         }
         y += 12;

@@ -96,7 +96,8 @@ double App::dashboard(Group& content, double y) {
     double half = (width - BUTTON - 2 * GAP) / 2, middle = y + BUTTON / 2;
     pill(content, LEFT + half, middle, half, "Edit profile", look::PANEL, [this] { edit(); });
     pill(content, LEFT + 2 * half + GAP, middle, half, "Share profile", look::PANEL, [this, reached] {
-        say(std::string(look::HOST) + "/" + handle + " · " + look::count(reached) + " accounts reached");
+        say(std::string(look::HOST) + "/" + handle +
+            i18n::english(" · # {account|accounts} reached", look::count(reached)));
     });
     pill(content, screen.width - LEFT, middle, BUTTON, "", look::PANEL, [this] { openFollowing(); });
     icons::draw(content, "user", screen.width - LEFT - BUTTON / 2, middle, 17)->takesTouches = false;
@@ -122,7 +123,7 @@ double App::highlights(Group& content, double y, const std::vector<social2::stor
         disc(content, x, y + RADIUS, RADIUS, look::RING);
         disc(content, x, y + RADIUS, RADIUS - 2, BLACK);
         disc(content, x, y + RADIUS, RADIUS - 4, still(stories[i], {{0.3, 0.16, 0.46}, {0.1, 0.08, 0.2}}));
-        caption(look::count(stories[i].views) + " views");
+        caption(i18n::english("# {view|views}", look::count(stories[i].views)));
     }
     return y + 2 * RADIUS + 30;
 }

@@ -72,9 +72,10 @@ void label(Letters& all, db::Connection& db, const Reader& reader) {
             "SELECT id, name, lp, ep, singles, COALESCE(year, 0), COALESCE(week, 0) FROM labels WHERE who = ? AND now = 1 ORDER BY id",
             reader.who)) {
         std::string agreed;
-        for (auto [count, what] :
-             {std::pair(contract.albums, " albums"), {contract.eps, " EPs"}, {contract.singles, " singles"}})
-            if (count > 0) agreed += (agreed.empty() ? "" : ", ") + i18n::tr(std::to_string(count) + what);
+        for (auto [count, what] : {std::pair(contract.albums, "# {album|albums}"),
+                                   {contract.eps, "# {EP|EPs}"},
+                                   {contract.singles, "# {single|singles}"}})
+            if (count > 0) agreed += (agreed.empty() ? "" : ", ") + i18n::tr(i18n::english(what, count));
         all.push_back(
             {.key = "label:" + std::to_string(contract.id),
              .from = contract.name.empty() ? std::string(FROM) : contract.name,

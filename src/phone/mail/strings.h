@@ -29,7 +29,7 @@ inline constexpr Text FROM = "Your label", SUBJECT = "Welcome to the family",
 namespace fan {
 inline constexpr std::array NAMES{"Maya R.",     "jordan_k", "Lena Ortiz", "Theo B.",
                                   "kayla.music", "Sam W.",   "Nico",       "Ari P."};
-inline constexpr Text HEY = "Hey #!", STREAMS = "# streams and counting - you deserve every one.";
+inline constexpr Text HEY = "Hey #!", STREAMS = "# {stream|streams} and counting - you deserve every one.";
 inline constexpr std::array<Text, 22> LINES{
     "\"#\" got me through this year. I play it every morning on the way to work.",
     "\"#\" is on repeat in my car. My little sister knows every word.",
@@ -129,19 +129,21 @@ inline constexpr Text SUBJECT = "An offer for you: #", SOME = "a deal", EXCLUSIV
 
 namespace sync {
 inline constexpr Text SUBJECT = "Licensing request: #", YOUR_SONG = "your song",
-                      OFFER = "A brand would like to license \"#\" for $#. The offer stands for # more weeks.",
+                      OFFER =
+                          "A brand would like to license \"#\" for $#. The offer stands for # more {week|weeks}.",
                       LAST_WEEK = "A brand would like to license \"#\" for $#. The offer stands for 1 more week.",
                       BEST = "Best,", OPEN = "Open Offers";
 }
 
 namespace statement {
-inline constexpr Text SUBJECT = "Your weekly statement", WEEK_NET = "# this week.", WEEK_STREAMS = "# streams.",
-                      WEEK = "Week #, #", NET = "Net: #", STREAMS = "Streams: #", BALANCE = "Balance today: $#";
+inline constexpr Text SUBJECT = "Your weekly statement", WEEK_NET = "# this week.",
+                      WEEK_STREAMS = "# {stream|streams}.", WEEK = "Week #, #", NET = "Net: #",
+                      STREAMS = "Streams: #", BALANCE = "Balance today: $#";
 }
 
 namespace payday {
 inline constexpr Text SUBJECT = "Payday: $#", PAY = "Your pay as # for this week: $#.",
-                      LEFT = "# weeks left on the contract.";
+                      LEFT = "# {week|weeks} left on the contract.";
 }
 
 namespace receipt {

@@ -82,11 +82,10 @@ std::string forEverybody(std::string_view kind, const std::string& headline, con
     if (!addressesPlayer(headline)) return headline;
     if (player.empty()) return "";
 
-    i18n::InEnglish saved;
     size_t title = headline.find('"'), end = headline.rfind('"');
     if (kind == "chart" && title < end)
-        return i18n::format("# took number one on the Hot 100 with \"#\"", player,
-                            headline.substr(title + 1, end - title - 1));
+        return i18n::english("# took number one on the Hot 100 with \"#\"", player,
+                             headline.substr(title + 1, end - title - 1));
     auto renamed = [&](std::string_view from, const std::string& to) {
         size_t at = headline.find(from);
         return at == headline.npos ? "" : headline.substr(0, at) + to + headline.substr(at + from.size());

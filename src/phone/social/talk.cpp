@@ -171,8 +171,7 @@ std::string line(std::span<const Line> lines, const Event& event, Random& random
     };
     size_t drawn = size_t(random.integer(0, int64_t(fit.size()) - 1));
     std::ranges::rotate(fit, fit.begin() + ptrdiff_t(drawn));
-    i18n::InEnglish saved;
-    return i18n::fill(*std::ranges::max_element(fit, {}, said), {event.name, event.about});
+    return i18n::english(*std::ranges::max_element(fit, {}, said), event.name, event.about);
 }
 
 } // namespace game::social::talk

@@ -2,6 +2,7 @@
 
 #include "career/week/notices.h"
 #include "career/week/pipeline.h"
+#include "core/i18n/i18n.h"
 #include "core/numbers.h"
 #include "music/streams/influence.h"
 #include "phone/following/ceiling.h"
@@ -95,7 +96,9 @@ void shortVideos(db::Connection& db, int who, const WeekState& state) {
             int64_t bonus =
                 ceiling::damp(double(followers + gain), std::floor(double(followers) * part), state.level);
             gain += bonus;
-            week::notify(db, who, "TICTOK: A VIDEO WENT VIRAL +" + functions::comma(bonus) + " FOLLOWERS");
+            week::notify(
+                db, who,
+                i18n::english("TICTOK: A VIDEO WENT VIRAL +# {FOLLOWER|FOLLOWERS}", functions::comma(bonus)));
         }
         db.exec("UPDATE tiktok_post SET views = views + ?, likes = likes + ?, comments = comments + ?, shares = "
                 "shares + ?, viral = ? WHERE who = ? AND id = ?",
@@ -128,7 +131,8 @@ void olderFeed(db::Connection& db, int who, const WeekState& state, const Feed& 
                 "VALUES (?, ?, ?, ?)",
                 who, about(feed.platform).key, post.id, state.abs());
         week::notify(db, who,
-                     std::string(feed.name) + ": A POST WENT VIRAL +" + functions::comma(bonus) + " FOLLOWERS");
+                     std::string(feed.name) +
+                         i18n::english(": A POST WENT VIRAL +# {FOLLOWER|FOLLOWERS}", functions::comma(bonus)));
     }
     comment(db, who, state, feed.platform, posts, followers);
 }

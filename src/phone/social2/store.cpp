@@ -232,7 +232,7 @@ Check check(db::Connection& db, int who, Platform platform, std::string_view key
     if (followers(db, who, platform) < kind->minFollowers)
         return {refuse("NEEDS " + functions::comma(kind->minFollowers) + " FOLLOWERS")};
     int left = kind->cooldown > 0 ? meta(db, who, platform).lastSponsored + kind->cooldown - me.abs() : 0;
-    if (left > 0) return {refuse("AGAIN IN " + std::to_string(left) + " WEEKS")};
+    if (left > 0) return {refuse(i18n::english("AGAIN IN # {WEEK|WEEKS}", left))};
     return targetOf(db, who, *kind, me.abs());
 }
 
@@ -327,16 +327,17 @@ Posted post(db::Connection& db, int who, Platform platform, std::string_view key
 
         double come = model::newcomers(double(followers), double(following::growth::reach(db, who)));
         int64_t won = whole(double(model::followersWon(kind, double(views))) * come);
-        Effect effect{kind,  target,
-                      me,    followers,
-                      views, engine::utf8::upper(kind.name + ": " + i18n::tr(functions::comma(views) + " VIEWS"))};
+        Effect effect{
+            kind,  target,
+            me,    followers,
+            views, engine::utf8::upper(kind.name + i18n::english(": # {VIEW|VIEWS}", functions::comma(views)))};
         if (outcome == "ratio") {
             won = -whole(double(followers) * 0.02);
             career::addPopularity(db, who, -1);
-            effect.message = "RATIOED! " + functions::comma(won) + " FOLLOWERS";
+            effect.message = i18n::english("RATIOED! # {FOLLOWER|FOLLOWERS}", functions::comma(won));
         } else if (outcome == "viral") {
             won *= 3;
-            effect.message = "IT WENT VIRAL! +" + functions::comma(won) + " FOLLOWERS";
+            effect.message = i18n::english("IT WENT VIRAL! +# {FOLLOWER|FOLLOWERS}", functions::comma(won));
         }
 
         Outcome paid = purse::pay(db, who, {.cash = price(db, who, kind.cash), .energy = kind.energy});

@@ -36,10 +36,10 @@ double UTube::figures(Group& content) {
                      });
 
     analytics::Figures views = analytics::figures(history, Metric::VIEWS, period);
-    Ref<Label> headline = label(
-        content,
-        i18n::format("Your channel got # views in the last # weeks", view::count(views.total), views.weeks.size()),
-        0, y, {.font = font::black, .size = 20, .width = width});
+    Ref<Label> headline = label(content,
+                                i18n::format("Your channel got # {view|views} in the last # weeks",
+                                             view::count(views.total), views.weeks.size()),
+                                0, y, {.font = font::black, .size = 20, .width = width});
     y += headline->height() + 8;
     if (auto [change, tone] = changeText(views); !change.empty()) {
         Ref<Rect> pill = rect(content, 0, y, 0, 22, tone.withAlpha(0.16), 11);
@@ -171,8 +171,9 @@ double UTube::topContent(Group& content, double y) {
             engine::fitText(title, {.height = 34, .smallest = 12, .ending = "…"});
             if (title->height() > 20) under = y + 41;
         }
-        fitted(label(content, count(post.views) + " views · " + count(post.likes) + " likes", x, under,
-                     {.size = 12, .color = MUTED, .anchorY = 0.5}),
+        fitted(label(content,
+                     i18n::english("# {view|views} · # {like|likes}", count(post.views), count(post.likes)), x,
+                     under, {.size = 12, .color = MUTED, .anchorY = 0.5}),
                width - x, 9);
         y += HEIGHT + 10;
     }

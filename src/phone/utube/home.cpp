@@ -61,8 +61,9 @@ double UTube::home(Group& content) {
                                .value();
     label(content, view::handle(me.name), x, y + 38, {.font = font::semi, .size = 13, .anchorY = 0.5});
     kit::shrink(label(content,
-                      count(account.followers) + " subscribers · " + count(account.posts + shot) + " videos", x,
-                      y + 56, {.size = 12, .color = MUTED, .anchorY = 0.5}),
+                      i18n::english("# {subscriber|subscribers} · # {video|videos}", count(account.followers),
+                                    count(account.posts + shot)),
+                      x, y + 56, {.size = 12, .color = MUTED, .anchorY = 0.5}),
                 width - x, 8);
     y += 2 * FACE + 14;
     if (std::string bio = profile::get(db(), who(), Platform::UTUBE).bio; !bio.empty()) {
@@ -141,7 +142,8 @@ double UTube::latest(Group& content, double y) {
         if (shot.empty()) return nothing(content, y, "play", "Nothing uploaded yet");
         for (auto& [id, title, views, year] : shot) {
             videoStill(content, y, covers::video(id));
-            lines(content, y, title, count(views) + " views · " + std::to_string(year), "Music video");
+            lines(content, y, title, i18n::english("# {view|views} · ", count(views)) + std::to_string(year),
+                  "Music video");
             y += ROW + ROW_GAP;
         }
         return y;
@@ -160,8 +162,9 @@ double UTube::latest(Group& content, double y) {
             label(content, me.name + " · " + about(post), x, y + 28, {.size = 12, .color = MUTED, .anchorY = 0.5}),
             room, 9);
         fitted(label(content,
-                     kindOf(post) + " · " + count(post.likes) + " likes · " + count(post.comments) + " comments", x,
-                     y + 44, {.size = 12, .color = MUTED, .anchorY = 0.5}),
+                     kindOf(post) + i18n::english(" · # {like|likes} · # {comment|comments}", count(post.likes),
+                                                  count(post.comments)),
+                     x, y + 44, {.size = 12, .color = MUTED, .anchorY = 0.5}),
                room, 9);
         y += 70;
     }

@@ -1,4 +1,5 @@
 // What the tabs of the channel are made of, and the sheet of one upload.
+#include "core/i18n/i18n.h"
 #include "core/numbers.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
@@ -134,7 +135,7 @@ Ref<Rect> UTube::thumbnail(Group& parent, const store::Post& post, double x, dou
 }
 
 std::string UTube::about(const store::Post& post) const {
-    return count(post.views) + " views · " + view::ago(post.year, post.week, me);
+    return i18n::english("# {view|views} · ", count(post.views)) + view::ago(post.year, post.week, me);
 }
 
 std::string UTube::kindOf(const store::Post& post) {

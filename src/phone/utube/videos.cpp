@@ -1,5 +1,6 @@
 // Music videos, the chart of them, uploads, and shorts.
 #include "core/db/connection.h"
+#include "core/i18n/i18n.h"
 #include "core/releases.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -27,7 +28,8 @@ double UTube::videos(Group& content) {
     if (own.empty()) y = nothing(content, y, "video", "No music videos yet");
     for (const Video& video : own) {
         videoStill(content, y, covers::video(video.id));
-        lines(content, y, video.title, count(video.views) + " views · " + std::to_string(video.year), "");
+        lines(content, y, video.title,
+              i18n::english("# {view|views} · ", count(video.views)) + std::to_string(video.year), "");
         y += ROW + ROW_GAP;
     }
 
@@ -44,7 +46,7 @@ double UTube::videos(Group& content) {
                          ROW);
         }
         lines(content, y, "#" + std::to_string(entry.position) + "  " + entry.title, entry.artist,
-              count(entry.score) + " views this week");
+              i18n::english("# {view|views} this week", count(entry.score)));
         y += ROW + ROW_GAP;
     }
 
@@ -59,7 +61,7 @@ double UTube::videos(Group& content) {
     if (popular) std::ranges::stable_sort(posts, std::greater(), &store::Post::views);
     for (const store::Post& post : posts) {
         kit::onTap(thumbnail(content, post, 0, y, PICTURE, ROW), opens(post));
-        lines(content, y, post.caption, about(post), count(post.likes) + " likes");
+        lines(content, y, post.caption, about(post), i18n::english("# {like|likes}", count(post.likes)));
         y += ROW + ROW_GAP;
     }
     return y;
@@ -95,7 +97,7 @@ double UTube::shorts(Group& content) {
         Ref<Label> caption = two(label(content, post.caption, x + 7, top + h - 24,
                                        {.font = font::semi, .size = 11, .width = w - 14, .anchorY = 1}));
         caption->takesTouches = false;
-        label(content, count(post.views) + " views", x + 7, top + h - 13,
+        label(content, i18n::english("# {view|views}", count(post.views)), x + 7, top + h - 13,
               {.size = 10, .color = WHITE.withAlpha(0.8), .anchorY = 0.5});
     }
     return y + std::ceil(double(posts.size()) / 3) * (h + BETWEEN);

@@ -90,7 +90,6 @@ void celebrate(db::Connection& db, int who, const WeekState& state, bool analog,
     if (analog) return;
     // One after the other, so that each wording comes back last.
     auto told = db.value<size_t>("SELECT SUM(milestone) FROM video_meta WHERE who = ?", who);
-    i18n::InEnglish saved;
     std::string seen = short_(double(catalog::MILESTONES[size_t(milestone - 1)]));
     std::string headline =
         i18n::fill(MANY_VIEWS[told % std::size(MANY_VIEWS)], {title, career::record(db, who).name, seen});

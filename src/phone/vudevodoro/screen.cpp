@@ -81,7 +81,7 @@ double Screen::artistRow(Group& parent, double y, double width, const ScArtist& 
     kit::tapArea(parent, 0, y, width, HEIGHT, [this, id = artist.id] { openArtist(id); });
     skin().avatar(parent, PICTURE / 2, middle, PICTURE, artist.name, artist.id);
     double pill = look::stage(parent, width, middle - 9, artist.stage, true);
-    std::string followers = i18n::fill("# followers", {look::short_(artist.followers)});
+    std::string followers = i18n::english("# {follower|followers}", look::short_(artist.followers));
     lines(parent, BESIDE, middle, artist.name, width - BESIDE - pill - 10,
           subtitle.empty() ? "@" + artist.handle + " · " + followers : subtitle, width - BESIDE);
     hairline(parent, BESIDE, y + HEIGHT, width);

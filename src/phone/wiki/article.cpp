@@ -19,7 +19,7 @@ namespace {
 constexpr const char* INDEPENDENT = "Independent";
 
 // "1 album", "3 albums", in the language of the game.
-std::string counted(int count, const std::string& things) { return i18n::tr(std::to_string(count) + " " + things); }
+std::string counted(int count, const char* things) { return i18n::format(things, count); }
 
 std::string joined(const std::vector<std::string>& names) {
     std::string list;
@@ -55,7 +55,7 @@ Facts facts(db::Connection& db, int who) {
 std::string lead(const Facts& facts) {
     const std::string &name = facts.me.name, &full = facts.me.fullName;
     std::string who = full.empty() || full == name ? name : std::string(strings::KNOWN(full, name)), what;
-    std::string albums = counted(facts.albums, "albums"), songs = counted(facts.songs, "songs");
+    std::string albums = counted(facts.albums, "# {album|albums}"), songs = counted(facts.songs, "# {song|songs}");
     if (!facts.leader.empty()) {
         if (facts.songs == 0) return strings::BAND_UPCOMING(name, facts.leader);
         return facts.died ? strings::BAND_WAS(name, facts.leader, facts.first, facts.died, albums, songs)
@@ -117,10 +117,12 @@ Rows family(const relationship::family::FamilySummary& family) {
     rows.emplace_back("Children", family.children.empty() ? "None" : std::to_string(family.children.size()));
     constexpr int TODDLER = 2; // years
     for (const auto& child : family.children) {
-        std::string age = child.age >= TODDLER ? counted(child.age, "years") : counted(child.months, "months");
+        std::string age =
+            child.age >= TODDLER ? counted(child.age, "# {year|years}") : counted(child.months, "# {month|months}");
         rows.emplace_back(child.name, child.sex == "girl" ? strings::DAUGHTER(age) : strings::SON(age));
     }
-    if (family.expecting) rows.emplace_back("Expecting", strings::DUE(counted(*family.expecting, "weeks")));
+    if (family.expecting)
+        rows.emplace_back("Expecting", strings::DUE(counted(*family.expecting, "# {week|weeks}")));
     if (family.former > 0) rows.emplace_back("Past relationships", std::to_string(family.former));
     for (const auto& romance : family.romances) {
         std::string stage = engine::utf8::lower(i18n::tr(romance.label));

@@ -411,8 +411,7 @@ std::vector<store::Tweet> fromAbroad(db::Connection& db, int who, int abs, Heard
         std::vector<std::string>& moments = heard["wmoment"];
         said = first ? lately(voices::NUMBER_ONE, moments) : lately(voices::CHARTED, moments);
         std::string line(first ? voices::NUMBER_ONE.pick(random, said) : voices::CHARTED.pick(random, said));
-        i18n::InEnglish saved;
-        std::string text = i18n::fill(line, {name, game::world::catalog::within(country)});
+        std::string text = i18n::english(line, name, game::world::catalog::within(country));
         moments.insert(moments.begin(), text);
         tweet(random.pick(fans), std::move(text), "wmoment", id);
     }

@@ -11,16 +11,16 @@ inline constexpr Text SCANDAL = "A scandal is waiting for your answer";
 inline constexpr Text BAND_EVENT = "Your band needs a decision";
 inline constexpr Text BURNOUT = "Stress is # - burnout is near";
 inline constexpr Text DEBT = "Your debt is too high - repay some of it";
-inline constexpr Text TOUR_OFFER = "A promoter offered you a tour - # weeks left";
+inline constexpr Text TOUR_OFFER = "A promoter offered you a tour - # {week|weeks} left";
 inline constexpr Text STORY = "A decision is waiting in your story";
 inline constexpr Text SYNC_OFFER = "# licensing {offer|offers} waiting";
 inline constexpr Text BEEF = "Your beef is at # heat";
-inline constexpr Text LABEL = "Your label contract ends in # weeks";
-inline constexpr Text TAX = "Tax is due at the end of the year (# weeks)";
+inline constexpr Text LABEL = "Your label contract ends in # {week|weeks}";
+inline constexpr Text TAX = "Tax is due at the end of the year (# {week|weeks})";
 inline constexpr Text STALE = "# unreleased {song is|songs are} going stale in the vault";
 inline constexpr Text WORLD = "Around the world: #";
 inline constexpr Text TOP_ABROAD = "#1 in #", ENTRY_ABROAD = "first chart entry in #", PLAQUE_ABROAD = "# in #";
-inline constexpr Text CHALLENGE = "Challenge: # (#%, # weeks left)";
+inline constexpr Text CHALLENGE = "Challenge: # (#%, # {week|weeks} left)";
 inline constexpr Text DAILY_CHALLENGE = "Daily challenge: # (#%, # day streak)";
 inline constexpr Text GOAL = "Almost there: # (#%)";
 // The way to the first place on the charts.
@@ -37,7 +37,7 @@ inline constexpr Text POST = "Nobody follows the silent - post something";
 inline constexpr Text PRACTISE = "Better skills, better songs - practise this week";
 
 inline constexpr Text TITLE = "THIS WEEK";
-inline constexpr Text WEEKS_LEFT = "# WEEKS LEFT";
+inline constexpr Text WEEKS_LEFT = "# {WEEK|WEEKS} LEFT";
 inline constexpr Text NOTHING = "Nothing needs you right now.";
 inline constexpr Text ALL_NOTIFICATIONS = "ALL NOTIFICATIONS";
 

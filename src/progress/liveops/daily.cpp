@@ -39,7 +39,6 @@ static void open(db::Connection& db, int who, int64_t today) {
 
 void award(db::Connection& db, int who) {
     if (!schema::enabled) return;
-    i18n::InEnglish english; // the save's language
     db::transaction::run(db, [&] {
         std::optional<store::DailyChallenge> challenge = store::daily(db, who);
         if (!challenge || challenge->state != "open" || challenge->progress < 1) return;
@@ -57,7 +56,6 @@ static const career::Reward entry(award);
 void tick(db::Connection& db, int who) {
     if (!schema::enabled) return;
     int64_t today = model::today();
-    i18n::InEnglish english; // the save's language
     db::transaction::run(db, [&] {
         expire(db, who, today);
         if (!db.row<int>("SELECT 1 FROM daily_challenge WHERE who = ? AND irlDay = ?", who, today))

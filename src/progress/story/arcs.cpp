@@ -90,7 +90,6 @@ bool choose(db::Connection& db, int who, int index, bool late) {
         apply(db, who, answer.effects, late);
         db.exec("UPDATE arc SET state = 'wait', answeredAbs = ?, choices = choices || ? WHERE id = ?", me.abs(),
                 std::to_string(index), now->id);
-        i18n::InEnglish english; // the save's language
         if (late) week::notify(db, who, strings::LATE(answer.label, now->title), week::Weight::NEWS);
         return true;
     });

@@ -104,7 +104,6 @@ std::optional<LegacyReport> retire(db::Connection& db, int who) {
                     who, me.name, report.score, tier, me.year, me.week, report.uid, settled,
                     written(report.figures));
         }
-        i18n::InEnglish english; // the save's language
         career::report(db, who, me.year, me.week, "year", strings::RETIRED(me.name, report.score));
         return std::optional(report);
     });

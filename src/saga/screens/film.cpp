@@ -69,7 +69,7 @@ class Film : public Scene {
     void apply(const scenes::Script& effects) {
         for (const scenes::Script& effect : effects)
             if (effect.value("op", "") == "cast")
-                store::apply(db(), who(), scenes::Script::array({effect}), globals.L);
+                store::apply(db(), who(), scenes::Script::array({effect}));
             else
                 effects_.push_back(effect);
         host_ = store::host(db(), who(), globals.L, replay_);
@@ -124,7 +124,7 @@ class Film : public Scene {
         if (!replay_)
             db::transaction::run(db(), [this] {
                 for (const auto& [flag, value] : flags_) store::set(db(), who(), flag, value);
-                if (!effects_.empty()) store::apply(db(), who(), effects_, globals.L);
+                if (!effects_.empty()) store::apply(db(), who(), effects_);
                 store::markSeen(db(), who(), scene_);
                 director::complete(db(), who());
             });

@@ -94,7 +94,7 @@ class Saga : public Scene {
         Ref<Rect> card = kit::card(content, 0, y, width, 1);
         Ref<Label> text =
             kit::label(content, "", PAD, y + PAD, {.size = 15, .width = width - 2 * PAD, .align = Align::LEFT});
-        text->text = entry.text;
+        text->text = i18n::tr(entry.text, strings::language);
         double below = y + PAD + text->height() + 8;
         kit::label(content,
                    say("WEEK", "TYDZ.") + " " + std::to_string(time::calendar::weekOf(entry.abs)) + " - " +

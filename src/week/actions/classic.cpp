@@ -56,7 +56,6 @@ Taken crime(db::Connection& db, int who, int type, const WeeklyOffer& offer, int
 
 Taken bail(db::Connection& db, int who, const WeeklyOffer& offer) {
     constexpr int REFUSED = 25; // times in a hundred
-    i18n::InEnglish english;    // the save's language
     if (chance().integer(1, 100) <= REFUSED) {
         notify(db, who, strings::BAIL_REFUSED, week::Weight::NEWS);
         return {inVain(strings::BAIL_REFUSED)};

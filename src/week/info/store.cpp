@@ -85,7 +85,6 @@ static void count(db::Connection& db, int who, const Job& job) {
     if (last && job.id == Job::TRAINING) return; // the fight settles and clears the job
     career::Job now = career::job(db, who);
     now.weeks--;
-    i18n::InEnglish english; // the save's language
     career::setJob(db, who, last ? career::Job{} : now);
     if (job.id == Job::TRAINING) notify(db, who, strings::FIGHT_TRAINING_WEEKS(now.weeks));
     if (!job.isTour()) {

@@ -61,7 +61,7 @@ std::optional<Work> work(db::Connection& db, int who) {
     if (now.isTour()) {
         auto tour =
             db.row<std::string, int>("SELECT name, weeksLeft FROM tours WHERE who = ? AND id = ?", who, now.tour());
-        if (!tour) return Work{strings::TOUR, strings::TOUR, std::to_string(weeks) + " " + strings::WEEKS};
+        if (!tour) return Work{strings::TOUR, strings::TOUR, i18n::english("# {week|weeks}", weeks)};
         auto [name, left] = *tour;
         int all = left - career::Job::TOUR;
         return Work{strings::TOUR, name, of(all - weeks, all), part(all - weeks, all), "tours1"};

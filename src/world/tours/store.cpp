@@ -150,7 +150,6 @@ Outcome book(db::Connection& db, int who, const Booking& booking) {
             if (int64_t fee = visas(db, who, booking.countries); fee > 0) {
                 if (!purse::pay(db, who, {.cash = fee}))
                     return refuse(strings::VISAS_NEEDED(functions::comma(fee)), Outcome::Lack::CASH);
-                i18n::InEnglish english; // the save's language
                 week::notify(db, who, strings::VISAS(functions::comma(fee)));
             }
         } else {
@@ -166,7 +165,6 @@ Outcome book(db::Connection& db, int who, const Booking& booking) {
             "year FROM data WHERE who = ?",
             booking.name, weeks + RUNNING, ticketBonus(booking.area, booking.shows), who);
         int64_t tour = db.lastId();
-        i18n::InEnglish english; // the save's language
         career::Record me = career::record(db, who);
         career::report(db, who, me.year, me.week, "tour", strings::ANNOUNCED(me.name, booking.name), tour);
         career::setJob(db, who,
@@ -233,7 +231,6 @@ void cutShort(db::Connection& db, int who) {
         if (db.exec("UPDATE tours SET finished = 1, weeksLeft = ? WHERE who = ? AND weeksLeft > ?", REST, who,
                     RUNNING) == 0)
             return;
-        i18n::InEnglish english; // the save's language
         career::Record me = career::record(db, who);
         career::report(db, who, me.year, me.week, "tour", strings::CALLED_OFF(me.name, *name));
         if (career::job(db, who).isTour()) career::setJob(db, who, {});

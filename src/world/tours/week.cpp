@@ -8,6 +8,7 @@
 #include "core/db/connection.h"
 #include "core/difficulty/effects.h"
 #include "core/difficulty/profiles.h"
+#include "core/i18n/i18n.h"
 #include "core/numbers.h"
 #include "music/listeners/audience.h"
 #include "world/tours/model.h"
@@ -79,8 +80,8 @@ void perform(db::Connection& db, int who, const WeekState& state) {
     bool last = job.weeks <= 1;
     store::setCredit(db, who, access::creditAfter(store::credit(db, who), result.cancelled, last, tour->cancelled));
     if (!last) return;
-    std::string text = name + ": " + functions::comma(tour->sold) + " tickets, " + std::to_string(tour->cancelled) +
-                       " concerts cancelled";
+    std::string text = name + i18n::english(": # {ticket|tickets}, # {concert|concerts} cancelled",
+                                            functions::comma(tour->sold), tour->cancelled);
     week::notify(db, who, "TOUR OVER - " + text, week::Weight::TRIUMPH, state.analog ? "tours1" : "wiki_tours");
     if (tour->sold > 0)
         career::report(db, who, state.year, state.week, "tour",

@@ -53,9 +53,9 @@ double card(Group& parent, double y, double width, std::string_view kind, int64_
     constexpr size_t SHOWN = 8;
     constexpr double ROW = 44, PAD = 12, INSET = 14, FLAG = 26, MORE = 18;
     std::vector<BreakdownRow> all = rows(*globals.db, globals.Who, kind, id);
-    const char* unit = kind == "albums"                                 ? " SOLD"
-                       : era::store::isAnalog(*globals.db, globals.Who) ? " PLAYS"
-                                                                        : " STREAMS";
+    const char* unit = kind == "albums"                                 ? "# SOLD"
+                       : era::store::isAnalog(*globals.db, globals.Who) ? "# {PLAY|PLAYS}"
+                                                                        : "# {STREAM|STREAMS}";
     if (all.empty()) return y;
 
     size_t shown = std::min(SHOWN, all.size());
@@ -78,7 +78,7 @@ double card(Group& parent, double y, double width, std::string_view kind, int64_
         kit::label(parent, functions::percent(row.share), width - INSET, line + 10,
                    {.font = font::black, .size = 15, .anchorX = 1, .anchorY = 0.5});
         Ref<Label> total =
-            kit::label(parent, numbers::short_(double(row.total)) + unit, width - INSET, line + 25,
+            kit::label(parent, i18n::english(unit, numbers::short_(double(row.total))), width - INSET, line + 25,
                        {.font = font::medium, .size = 10, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
         kit::shrink(kit::label(parent, record, left, line + 25,
                                {.font = font::medium, .size = 10, .color = color::textDim, .anchorY = 0.5}),

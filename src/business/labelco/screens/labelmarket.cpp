@@ -3,6 +3,7 @@
 #include "business/labelco/store.h"
 #include "business/labelco/strings.h"
 #include "business/labels/look.h"
+#include "core/i18n/i18n.h"
 #include "core/numbers.h"
 #include "core/time/calendar.h"
 #include "engine/base/utf8.h"
@@ -101,8 +102,8 @@ class LabelMarket : public ListScene {
             {.font = font::black, .size = 15, .color = label.mine() ? RANKS[0] : color::text, .anchorY = 0.5}));
         engine::fitText(names.back(), {.width = room - share->width() - 10, .smallest = 13, .ending = "…"});
         notes.push_back(kit::label(content,
-                                   (label.mine() ? i18n::tr("YOU") + " · " : "") + i18n::tr(label.genre) + " · " +
-                                       std::to_string(label.artists) + " ARTISTS · PRESTIGE " +
+                                   (label.mine() ? i18n::tr("YOU") + " · " : "") + i18n::tr(label.genre) +
+                                       i18n::english(" · # {ARTIST|ARTISTS} · PRESTIGE ", label.artists) +
                                        std::to_string(int(label.prestige)),
                                    left, middle + 11, {.size = 11, .color = color::textDim, .anchorY = 0.5}));
         kit::shrink(notes.back(), room, 7, 0.5);

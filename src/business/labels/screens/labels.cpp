@@ -4,6 +4,7 @@
 #include "business/labels/store.h"
 #include "business/labels/strings.h"
 #include "core/db/connection.h"
+#include "core/i18n/i18n.h"
 #include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -27,9 +28,10 @@ class Labels : public Scene {
     void create(const Params&) override {
         std::vector<Listed> offers = store::board(db(), who(), globals.fr);
         page::backdrop(view());
-        double top = page::header(view(), studio::strings::RECORD_LABEL,
-                                  {.onBack = [this] { goBack("studio"); },
-                                   .subtitle = offers.empty() ? "" : std::to_string(offers.size()) + " offers"});
+        double top =
+            page::header(view(), studio::strings::RECORD_LABEL,
+                         {.onBack = [this] { goBack("studio"); },
+                          .subtitle = offers.empty() ? "" : i18n::english("# {offer|offers}", offers.size())});
         if (offers.empty())
             nothing(top);
         else
@@ -86,7 +88,7 @@ class Labels : public Scene {
                     10);
         if (listed.market)
             kit::shrink(kit::label(content,
-                                   std::to_string(listed.market->artists) + " ARTISTS · " +
+                                   i18n::english("# {ARTIST|ARTISTS} · ", listed.market->artists) +
                                        functions::fixed(listed.market->share * 100, 1) + "% OF THE MARKET",
                                    x, y + 48, {.size = 11, .color = color::textDim, .anchorY = 0.5}),
                         room, 8);

@@ -95,7 +95,7 @@ class LabelSign : public Scene {
                        {dot(std::to_string(contract.lp) + "x LP album"),
                         dot(std::to_string(contract.ep) + "x EP album"),
                         dot(std::to_string(contract.singles) + "x single")});
-        std::vector<look::Line> weeks{{std::to_string(contract.weeks) + " weeks (to " +
+        std::vector<look::Line> weeks{{i18n::english("# {week|weeks} (to ", contract.weeks) +
                                        time::month(end.week, i18n::ENGLISH) + " " + std::to_string(end.year) +
                                        ")"}};
         if (double fine = difficulty::effects::fines(level, double(contract.money)); fine > 0)

@@ -55,7 +55,7 @@ class Deals : public ListScene {
             y + 23, {.font = font::black, .size = 14, .color = color::good, .anchorX = 1, .anchorY = 0.5});
         kit::label(content, deal.brand, INSET, y + 23,
                    {.font = font::black, .size = 16, .anchorY = 0.5, .fit = width - 2 * INSET - pay->width() - 10});
-        std::string weeks = std::to_string(deal.weeks) + " " + strings::WEEKS;
+        std::string weeks = i18n::english("# {week|weeks}", deal.weeks);
         if (open) weeks += "  -  " + std::string(strings::TO_ANSWER(deal.weeksLeft));
         kit::label(
             content, weeks, INSET, y + 46,

@@ -5,6 +5,7 @@
 #include "character/relationship/store.h"
 #include "core/db/transaction.h"
 #include "core/difficulty/effects.h"
+#include "core/i18n/i18n.h"
 
 #include <algorithm>
 
@@ -72,7 +73,7 @@ Outcome test(db::Connection& db, int who) {
     if (auto no = relationship::store::barred(db, who)) return *no;
     std::optional<HealthView> now = view(db, who);
     if (!now) return refuse("No character found.");
-    if (now->test.left > 0) return refuse("WAIT " + std::to_string(now->test.left) + " WEEKS");
+    if (now->test.left > 0) return refuse(i18n::english("WAIT # {WEEK|WEEKS}", now->test.left));
     purse::Bill bill{now->test.cost, now->test.energy};
     if (Outcome able = covers(db, who, bill); !able) return able;
     int64_t found = 0;

@@ -381,7 +381,7 @@ double alone(const Page& page, Group& content, double y, double width) {
         int left = former->breakupAbs + RECONCILE_WEEKS - page.love.now;
         line = paragraph(card, INSET, line, width - 2 * INSET,
                          former->name + " is out there." +
-                             (left > 0 ? " Wait " + std::to_string(left) + " weeks." : ""),
+                             (left > 0 ? i18n::english(" Wait # {week|weeks}.", left) : ""),
                          palette::text, Align::CENTER) +
                8;
         line = look::wideButton(card, {.label = "TRY AGAIN",

@@ -35,8 +35,7 @@ class Jail : public Scene {
         column.line(strings::POLICE, {.size = 17, .gap = small ? 6.0 : 16.0});
         column.line(strings::GETTING, {.size = 14, .color = color::textDim, .gap = 0});
         std::string sentence = params["sentenceText"].text();
-        if (sentence.empty())
-            sentence = std::to_string(params["weeks"].whole()) + " " + std::string(strings::WEEKS);
+        if (sentence.empty()) sentence = i18n::english("# {week|weeks}", params["weeks"].whole());
         column.line(sentence, {.size = 30, .font = theme::font::black, .gap = 0});
         column.line(strings::IN_PRISON, {.size = 17, .gap = 16});
         if (bottom - column.y > 90)

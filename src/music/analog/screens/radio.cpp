@@ -32,9 +32,10 @@ class Radio : public Scene {
     void create(const Params&) override {
         radio = store::radio(db(), who());
         page::backdrop(view());
-        double top = page::header(view(), strings::RADIO,
-                                  {.onBack = [this] { goBack("socialmedia"); },
-                                   .subtitle = functions::comma(radio.spins) + " " + strings::RADIO_SUB});
+        double top =
+            page::header(view(), strings::RADIO,
+                         {.onBack = [this] { goBack("socialmedia"); },
+                          .subtitle = i18n::english("# {spin|spins} this week", functions::comma(radio.spins))});
         page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
         functions::mask(view());
     }
@@ -93,17 +94,18 @@ class Radio : public Scene {
         const double first = songs ? 76 : 62; // below what the figures are
         double height = first + LINE * double(songs) + (songs ? 6 : 0);
         kit::surface(content, 0, y, width, height, {.paint = color::surfaceRaised});
-        Ref<engine::Label> spins =
-            kit::label(content, functions::comma(station.spins) + " " + strings::SPINS, width - INSET, y + 22,
-                       {.font = font::black, .size = 14, .color = look::RADIO, .anchorX = 1, .anchorY = 0.5});
+        Ref<engine::Label> spins = kit::label(
+            content, i18n::english("# {spin|spins}", functions::comma(station.spins)), width - INSET, y + 22,
+            {.font = font::black, .size = 14, .color = look::RADIO, .anchorX = 1, .anchorY = 0.5});
         kit::shrink(spins, 0.35 * width, 8, 0.5);
         kit::shrink(kit::label(content, std::string(station.station->name), TEXT, y + 22,
                                {.font = font::black, .size = 15, .anchorY = 0.5}),
                     width - TEXT - INSET - spins->width() - 10, 9);
-        notes.push_back(kit::label(content,
-                                   capitals(strings::FIT) + ": " + genres(*station.station) + "  ·  " +
-                                       numbers::short_(double(station.reach)) + " " + strings::REACH,
-                                   TEXT, y + 44, {.size = 12, .color = color::textDim, .anchorY = 0.5}));
+        notes.push_back(kit::label(
+            content,
+            capitals(strings::FIT) + ": " + genres(*station.station) +
+                i18n::english("  ·  # {listener|listeners} reached", numbers::short_(double(station.reach))),
+            TEXT, y + 44, {.size = 12, .color = color::textDim, .anchorY = 0.5}));
         kit::shrink(notes.back(), width - TEXT - INSET, 8, 0.5);
         icons::badge(content, "radio", INSET + BADGE / 2, y + 33, BADGE, look::RADIO);
         if (songs)

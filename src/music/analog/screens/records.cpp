@@ -30,10 +30,11 @@ class Records : public Scene {
     void create(const Params&) override {
         records = store::records(db(), who());
         page::backdrop(view());
-        double top = page::header(view(), strings::RECORDS,
-                                  {.onBack = [this] { leaveTo("socialmedia"); },
-                                   .subtitle = functions::comma(records.week.singles + records.week.albums) + " " +
-                                               strings::RECORDS_SUB});
+        double top =
+            page::header(view(), strings::RECORDS,
+                         {.onBack = [this] { leaveTo("socialmedia"); },
+                          .subtitle = i18n::english("# {unit|units} sold this week",
+                                                    functions::comma(records.week.singles + records.week.albums))});
         page::scroll(view(), top, [this](Group& content, double width) { return draw(content, width); });
         functions::mask(view());
     }
@@ -52,7 +53,7 @@ class Records : public Scene {
             {{strings::THIS_WEEK, functions::dollars(week.earned),
               functions::comma(week.albums) + " LP · " + functions::comma(week.singles) + " 7\"", color::good},
              {strings::ALL_TIME, functions::dollars(all.earned),
-              functions::comma(all.albums + all.singles) + " " + strings::UNITS, color::gold}});
+              i18n::english("# {unit|units}", functions::comma(all.albums + all.singles)), color::gold}});
         y = market(content, y, width);
         y = look::title(content, y, strings::YOUR_RELEASES);
         std::vector<discography::store::Single> singles = discography::store::singles(db(), who());
@@ -106,9 +107,9 @@ class Records : public Scene {
         constexpr double HEIGHT = 72;
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
         page::cover(content, cover, 10, y + 10, 52);
-        Ref<engine::Label> units =
-            kit::label(content, numbers::short_(double(count)) + " " + strings::UNITS, width - 16, y + HEIGHT / 2,
-                       {.font = font::semi, .size = 13, .color = color::gold, .anchorX = 1, .anchorY = 0.5});
+        Ref<engine::Label> units = kit::label(
+            content, i18n::english("# {unit|units}", numbers::short_(double(count))), width - 16, y + HEIGHT / 2,
+            {.font = font::semi, .size = 13, .color = color::gold, .anchorX = 1, .anchorY = 0.5});
         engine::fitText(
             kit::label(content, i18n::named(name), 76, y + 25, {.font = font::black, .size = 15, .anchorY = 0.5}),
             {.width = width - 104 - units->width(), .smallest = 11, .ending = "…"});

@@ -25,7 +25,7 @@ class Television : public Scene {
 
     void create(const Params&) override {
         tv = store::tv(db(), who());
-        std::string viewers = numbers::short_(double(tv.viewers)) + " " + strings::VIEWERS;
+        std::string viewers = i18n::english("# {viewer|viewers}", numbers::short_(double(tv.viewers)));
         page::backdrop(view());
         double top = page::header(
             view(), catalog::TV_NAME,
@@ -93,9 +93,10 @@ class Television : public Scene {
         Color tint = LEVELS[size_t(std::clamp(video.level, 1, 4) - 1)];
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
         kit::rect(content, 8, y + 12, 4, HEIGHT - 24, tint, 2);
-        Ref<engine::Label> viewers = kit::label(
-            content, numbers::short_(double(video.viewers)) + " " + strings::VIEWERS, width - 16, y + HEIGHT / 2,
-            {.font = font::semi, .size = 12, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
+        Ref<engine::Label> viewers =
+            kit::label(content, i18n::english("# {viewer|viewers}", numbers::short_(double(video.viewers))),
+                       width - 16, y + HEIGHT / 2,
+                       {.font = font::semi, .size = 12, .color = color::textDim, .anchorX = 1, .anchorY = 0.5});
         engine::fitText(kit::label(content, i18n::named(video.title), 24, y + 22,
                                    {.font = font::black, .size = 15, .anchorY = 0.5}),
                         {.width = width - 52 - viewers->width(), .smallest = 15, .ending = "…"});

@@ -168,8 +168,8 @@ class ArtistProfile : public Scene {
                    : std::max(artist.songs, db().value<int>("SELECT COUNT(*) FROM npc_songs WHERE who = ? AND "
                                                             "artist = ?",
                                                             who(), artist.id));
-        auto songs = [](int count) { return i18n::tr(std::to_string(count) + " songs"); };
-        std::string weeks = i18n::tr(std::to_string(artist.weeksCharted) + " weeks"),
+        auto songs = [](int count) { return i18n::format("# {song|songs}", count); };
+        std::string weeks = i18n::format("# {week|weeks}", artist.weeksCharted),
                     hot100 = abroad ? country() + " Top 50" : i18n::tr("the Hot 100");
         std::string text =
             artist.bestPos > 0
@@ -177,7 +177,7 @@ class ArtistProfile : public Scene {
                       "# has released #, spent # on # since the charts began counting and peaked at No. #.",
                       artist.name, songs(released), weeks, hot100, artist.bestPos)
                 : i18n::format("# has released # and has not yet reached #.", artist.name, songs(released), hot100);
-        if (artist.number1 > 0) text += " " + i18n::tr(std::to_string(artist.number1) + " weeks at No. 1.");
+        if (artist.number1 > 0) text += " " + i18n::format("# {week|weeks} at No. 1.", artist.number1);
         if (artist.withYou > 0)
             text +=
                 " " + i18n::format("# and # have recorded # together.", artist.name, player, songs(artist.withYou));

@@ -135,7 +135,7 @@ class Create : public Scene {
         if (picked) end -= badge(content, end, y + HEIGHT / 2);
         kit::label(content, each.name, TEXT, y + HEIGHT / 2 - 10,
                    {.font = font::black, .size = 17, .anchorY = 0.5, .fit = end - TEXT});
-        kit::label(content, std::to_string(each.tracks) + " " + strings::TRACKS, TEXT, y + HEIGHT / 2 + 12,
+        kit::label(content, i18n::english("# {track|tracks}", each.tracks), TEXT, y + HEIGHT / 2 + 12,
                    {.size = 13, .color = color::textDim, .anchorY = 0.5});
         if (!picked) kit::onTap(ground, [this, id = each.id] { reload({{"album", id}}); });
         return y + HEIGHT + page::GAP;

@@ -77,7 +77,7 @@ class Collabs : public ListScene {
         std::string line =
             strings::OFFER_LINE + " (" + strings::SPLIT + ": " + std::to_string(std::lround(offer.split)) + "%)";
         if (int left = offer.weeksLeft(career::record(db(), who()).abs()); left > 0)
-            line += i18n::format(left == 1 ? " · # week left" : " · # weeks left", left);
+            line += i18n::format(" · # {week|weeks} left", left);
         Ref<Label> text =
             kit::label(content, line, TEXT, y + 38, {.size = 13, .color = color::textDim, .width = room});
         engine::fitText(text, {.height = 34, .smallest = 10, .step = 0.5});

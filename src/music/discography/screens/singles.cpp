@@ -16,10 +16,10 @@ using namespace ui;
 class Singles : public Scene {
     void create(const Params&) override {
         std::vector<page::Release> items;
-        const char* plays = era::store::isAnalog(db(), who()) ? " plays · " : " streams · ";
+        const char* plays = era::store::isAnalog(db(), who()) ? "# {play|plays} · #" : "# {stream|streams} · #";
         for (const store::Single& single : store::singles(db(), who()))
             items.push_back({single.id, single.title,
-                             numbers::short_(double(single.views)) + plays + std::to_string(single.year)});
+                             i18n::english(plays, numbers::short_(double(single.views)), single.year)});
         std::string count = items.empty() ? "" : std::to_string(items.size()) + " released";
         page::backdrop(view());
         double top = page::header(view(), strings::settings::ALL_SINGLES,

@@ -151,7 +151,7 @@ class GenreMarket : public Scene {
             double size = genre < 0 ? 1 : model::genreFactor(move.genre, now[size_t(genre)]);
             std::string still = move.boom && size < 1    ? strings::STILL_SMALL(left)
                                 : !move.boom && size > 1 ? strings::STILL_BIG(left)
-                                                         : i18n::format("# weeks left", left);
+                                                         : i18n::format("# {week|weeks} left", left);
             kit::shrink(text(content, (move.boom ? "▲ " : "▼ ") + still, INSET + 18, middle + ROW / 2 - 12,
                              font::medium, 11, tint),
                         room, 8, 0.5);

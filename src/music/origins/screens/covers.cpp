@@ -109,8 +109,8 @@ class Covers : public Scene {
 
     std::string line(const CoverCandidate& song) {
         if (song.srcKind != model::OWN) return song.artist;
-        std::string line =
-            functions::comma(song.views) + (analog ? " plays · " : " streams · ") + std::to_string(song.year);
+        std::string line = i18n::english(analog ? "# {play|plays} · #" : "# {stream|streams} · #",
+                                         functions::comma(song.views), song.year);
         if (song.remixes > 0)
             line += " · " + std::to_string(song.remixes) + (song.remixes > 1 ? " remixes" : " remix");
         return line;

@@ -165,7 +165,7 @@ class Amazone : public Scene {
         constexpr double BETWEEN = 14;
         double left = width - 2 * INSET - BETWEEN;
         Ref<Label> followers = label(
-            content, short_(double(profile.followers)) + " " + strings::followers, width - INSET, 152,
+            content, i18n::english("# {follower|followers}", short_(double(profile.followers))), width - INSET, 152,
             {.font = font::semi, .size = 13, .color = skin.dim, .anchorX = 1, .anchorY = 0.5, .fit = left / 2});
         label(content, arrow + short_(double(std::abs(profile.change))) + " " + strings::THIS_WEEK, INSET, 152,
               {.font = font::semi, .size = 13, .color = tone, .anchorY = 0.5, .fit = left - followers->width()});
@@ -288,12 +288,12 @@ class Amazone : public Scene {
         double y = 0;
         if (!playlists.empty()) y = heading(content, y, width, strings::ON_PLAYLISTS);
         for (const store::Playlist& list : playlists)
-            y = view::row(
-                content, y, width,
-                {.service = AMAZONE,
-                 .title = list.name,
-                 .subtitle = short_(double(list.followers)) + " " + strings::followers + " · " + list.title},
-                skin);
+            y = view::row(content, y, width,
+                          {.service = AMAZONE,
+                           .title = list.name,
+                           .subtitle = i18n::english("# {follower|followers} · ", short_(double(list.followers))) +
+                                       list.title},
+                          skin);
         y = pitches(content, y, width);
         songsTop = heading(content, y, width, strings::POPULAR);
         if (songs.empty()) return view::note(content, 4, songsTop, width - 8, strings::NOTHING, skin);

@@ -80,8 +80,9 @@ class Pear : public Scene {
         kit::roundBack(view(), screen.left + page::MARGIN, screen.top + 12, [this] {
             leaveTo(this->params()["from"].text() == "platforms" ? "platforms" : "socialmedia");
         });
-        label(view(), functions::comma(profile.monthly) + " " + strings::monthly, screen.right - page::MARGIN,
-              screen.top + 30, {.font = font::semi, .size = 12, .color = skin.dim, .anchorX = 1, .anchorY = 0.5});
+        label(view(), i18n::english("# monthly {listener|listeners}", functions::comma(profile.monthly)),
+              screen.right - page::MARGIN, screen.top + 30,
+              {.font = font::semi, .size = 12, .color = skin.dim, .anchorX = 1, .anchorY = 0.5});
         Ref<ScrollView> list = page::scroll(
             view(), screen.top + 54,
             [this](Group& content, double width) {
@@ -166,8 +167,8 @@ class Pear : public Scene {
 
         constexpr double PLAY = 25;
         double foot = y + height, left = 18, room = width - 2 * left - 2 * PLAY - 10;
-        label(content, functions::comma(profile.monthly) + " " + strings::monthly, left, foot - 28,
-              {.size = 14, .color = WHITE.withAlpha(0.8), .anchorY = 0.5, .fit = room});
+        label(content, i18n::english("# monthly {listener|listeners}", functions::comma(profile.monthly)), left,
+              foot - 28, {.size = 14, .color = WHITE.withAlpha(0.8), .anchorY = 0.5, .fit = room});
         // A long name takes two lines.
         constexpr double LARGE = 32, SMALL = 24;
         Ref<Label> name = label(content, i18n::named(me.name), left, foot - 40,
@@ -252,7 +253,7 @@ class Pear : public Scene {
             label(row, "Pear Music", x + 12, CARD - 16,
                   {.font = font::semi, .size = 10, .color = WHITE.withAlpha(0.7), .anchorY = 0.5});
             label(row, lists[i].title, x, CARD + 14, {.font = font::semi, .size = 13, .anchorY = 0.5, .fit = CARD});
-            label(row, short_(double(lists[i].followers)) + " " + strings::followers, x, CARD + 31,
+            label(row, i18n::english("# {follower|followers}", short_(double(lists[i].followers))), x, CARD + 31,
                   {.size = 12, .color = skin.dim, .anchorY = 0.5, .fit = CARD});
             x += CARD + BETWEEN;
         }

@@ -102,7 +102,7 @@ class Platforms : public Scene {
             y = view::row(content, y, width,
                           {.service = i,
                            .title = std::string(DATA[size_t(i)].name),
-                           .subtitle = short_(double(each.streams)) + " " + strings::streams + " · " +
+                           .subtitle = i18n::english("# {stream|streams} · ", short_(double(each.streams))) +
                                        numbers::money(double(each.earned)) + " · " +
                                        rateOf(double(each.earned), double(each.streams)),
                            .value = short_(double(each.monthly)),
@@ -335,7 +335,7 @@ class Platforms : public Scene {
                 },
                 *skin, true);
         y = ranked(content, y, width, store::songs(db(), who(), service), [](const store::Song& song) {
-            return " · " + short_(double(song.saves)) + " " + strings::SAVES;
+            return i18n::english(" · # {save|saves}", short_(double(song.saves)));
         });
         return deals(content, y, width);
     }

@@ -65,7 +65,7 @@ class SoundifyAlbum : public Scene {
               {.font = font::black, .size = 28, .anchorY = 0.5, .fit = width});
         std::string songs = album.tracks.size() == 1 ? "song" : "songs";
         std::string line = strings::ALBUM + " · " + std::to_string(album.tracks.size()) + " " + i18n::tr(songs) +
-                           " · " + functions::comma(album.streams) + " " + strings::STREAMS;
+                           i18n::english(" · # {stream|streams}", functions::comma(album.streams));
         label(content, line, 0, y + 28, {.size = 13, .color = app.MUTED, .anchorY = 0.5, .fit = width});
         appkit::ButtonOptions save{.label = album.saved ? strings::SAVED : strings::SAVE,
                                    .top = y + 48,
@@ -84,7 +84,7 @@ class SoundifyAlbum : public Scene {
         double middle = y + ROW / 2, room = width - 2 * MARK - 14;
         kit::tapArea(content, 0, y, width, ROW, [this, id = track.id] { toggle(Kind::SONG, id); });
         view::title(content, track.title, 0, middle - 10, room, track.saved ? app.ACCENT : theme::color::text);
-        label(content, functions::comma(track.streams) + " " + strings::STREAMS, 0, middle + 11,
+        label(content, i18n::english("# {stream|streams}", functions::comma(track.streams)), 0, middle + 11,
               {.size = 13, .color = app.MUTED, .anchorY = 0.5, .fit = room});
         Ref<Circle> mark = content.add<Circle>(MARK);
         mark->x = width - MARK - 2;

@@ -82,7 +82,7 @@ class SoundifyArtist : public Scene {
 
     double draw(Group& content, double width) {
         double y = head(content, width);
-        label(content, functions::comma(artist.monthly) + " " + strings::MONTHLY, 0, y + 10,
+        label(content, i18n::english("# monthly {listener|listeners}", functions::comma(artist.monthly)), 0, y + 10,
               {.size = 14, .color = app.MUTED, .anchorY = 0.5, .fit = width});
         y = buttons(content, y + 30, width);
         if (!own())
@@ -185,7 +185,7 @@ class SoundifyArtist : public Scene {
                 soundify_view::sleeve(song.title, song.genre, song.year)(content, NUMBER, middle - PICTURE / 2,
                                                                          PICTURE);
             view::title(content, song.title, LEFT, middle - 9, width - LEFT);
-            label(content, functions::comma(song.streams) + " " + strings::STREAMS, LEFT, middle + 11,
+            label(content, i18n::english("# {stream|streams}", functions::comma(song.streams)), LEFT, middle + 11,
                   {.size = 13, .color = app.MUTED, .anchorY = 0.5, .fit = width - LEFT});
         }
         return y;
@@ -197,7 +197,8 @@ class SoundifyArtist : public Scene {
             appkit::RowOptions row{.title = album.name};
             if (own()) {
                 row.cover = soundify_store::Album{album.id}.cover();
-                row.subtitle = strings::ALBUM + " · " + functions::comma(album.streams) + " " + strings::STREAMS;
+                row.subtitle =
+                    strings::ALBUM + i18n::english(" · # {stream|streams}", functions::comma(album.streams));
                 row.chevron = true;
                 row.onTap = [this, id = album.id] { leaveTo("soundify_album", there(id)); };
             } else {
@@ -229,7 +230,7 @@ class SoundifyArtist : public Scene {
                       ->height() +
                   6;
         };
-        if (own()) line(functions::comma(artist.followers) + " " + strings::FOLLOWERS, 15, 1);
+        if (own()) line(i18n::english("# {Follower|Followers}", functions::comma(artist.followers)), 15, 1);
         if (artist.about) {
             line(game::artist::look::life(artist.about->bio, artist.about->tag), 14, 0.85);
             at += 4;

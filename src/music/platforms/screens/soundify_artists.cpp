@@ -87,7 +87,8 @@ class SoundifyArtists : public Scene {
         double inside = view::card(content, y, width, CARD, skin, strings::MONTHLY_TREND);
         statkit::line(content, INSET, inside + 16, width - 2 * INSET, CHART, history.monthly,
                       {.color = skin.accent, .ground = skin.panel, .labelOf = view::weeksAgo(history.monthly)});
-        foot(content, y + CARD - 20, width, functions::comma(profile.monthly) + " " + strings::monthly, "");
+        foot(content, y + CARD - 20, width,
+             i18n::english("# monthly {listener|listeners}", functions::comma(profile.monthly)), "");
         y += CARD + GAP;
 
         inside =
@@ -171,8 +172,9 @@ class SoundifyArtists : public Scene {
         double room = width - 2 * INSET;
         double save = std::floor(song.saveRate * 1000 + 0.5) / 10;
         label(row,
-              functions::comma(song.total) + " " + strings::streams + "  ·  " + short_(double(song.saves)) + " " +
-                  strings::SAVES + "  ·  " + functions::plain(save) + "% " + strings::SAVE_RATE,
+              i18n::english("# {stream|streams}  ·  # {save|saves}  ·  ", functions::comma(song.total),
+                            short_(double(song.saves))) +
+                  functions::plain(save) + "% " + strings::SAVE_RATE,
               INSET, 82, {.size = 13, .color = skin.dim, .anchorY = 0.5, .fit = room});
         std::string lists;
         for (std::string_view name : song.lists) lists += (lists.empty() ? "" : ", ") + std::string(name);

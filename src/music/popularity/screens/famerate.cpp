@@ -65,7 +65,7 @@ class FameRate : public Scene {
     }
 
     std::string weekly(const std::string& count) const {
-        return i18n::format(analog ? "# plays a week" : "# streams a week", count);
+        return i18n::tr(i18n::english(analog ? "# {play|plays} a week" : "# {stream|streams} a week", count));
     }
     static std::string exact(int64_t asked) { // "1.25M"
         constexpr int64_t MILLION = 1'000'000;

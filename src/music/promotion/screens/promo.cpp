@@ -87,8 +87,8 @@ class Promo : public Scene {
             video::look::thumbnail(row, db(), who(), item.id, INSET, INSET, COVER / video::look::ASPECT, 10);
         else
             page::cover(row, covers::song(item.id, item.album), INSET, INSET, COVER)->radius = 10;
-        std::string plays = numbers::short_(double(item.views)) + (analog ? " plays" : " streams") + " · " +
-                            std::to_string(item.year);
+        std::string plays = i18n::english(analog ? "# {play|plays} · #" : "# {stream|streams} · #",
+                                          numbers::short_(double(item.views)), item.year);
         Ref<Label> title =
             kit::label(row, i18n::named(item.title), left, HEIGHT / 2 - 10,
                        {.font = font::black, .size = 17, .width = room, .align = Align::LEFT, .anchorY = 0.5});

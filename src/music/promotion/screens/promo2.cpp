@@ -68,8 +68,9 @@ class Tiers : public Scene {
     std::string heard() {
         auto song = what == What::SONG ? songs::record(db(), who(), id) : std::nullopt;
         if (!song || song->newStreams <= 0) return "";
-        return " · " + numbers::short_(double(song->newStreams)) +
-               (era::store::isAnalog(db(), who()) ? " plays in a week" : " streams in a week");
+        return i18n::english(era::store::isAnalog(db(), who()) ? " · # {play|plays} in a week"
+                                                               : " · # {stream|streams} in a week",
+                             numbers::short_(double(song->newStreams)));
     }
 
     void draw(Group& content, double y, double width, double height, int number, const store::Offer& offer) {

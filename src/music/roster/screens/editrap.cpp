@@ -29,7 +29,7 @@ class MyArtists : public Scene {
         page::backdrop(view());
         double top = page::header(view(), "MY ARTISTS",
                                   {.onBack = [this] { leaveTo("options2"); },
-                                   .subtitle = i18n::format("# artists", artists.size()),
+                                   .subtitle = i18n::format("# {artist|artists}", artists.size()),
                                    .rightReserve = TOOLS,
                                    .large = theme::screen().width - 2 * page::MARGIN < fit::NARROW});
         tool(3, "images/download.png", page::accent::blue, "downloads");

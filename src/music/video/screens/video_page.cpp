@@ -188,7 +188,7 @@ class VideoPage : public Scene {
             Ref<Label> text = kit::label(content, start + " — " + i18n::tr(second), INSET, y + 12,
                                          {.font = font::medium, .size = 15, .width = width - 2 * INSET});
             double below = y + 12 + text->height() + 5;
-            kit::label(content, "@" + fan + " · " + likes + " likes", INSET, below,
+            kit::label(content, "@" + fan + i18n::english(" · # {like|likes}", likes), INSET, below,
                        {.size = 12, .color = color::textDim});
             double height = below + 26 - y;
             ground->setSize(width, height);

@@ -1,4 +1,5 @@
 // FOLLOWING: the artists and the other careers whose photos the player sees.
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "music/charts/look.h"
@@ -20,9 +21,9 @@ class Following : public Scene {
         constexpr double HEIGHT = 68, LEFT = 72;
         auto accounts = store::following(db(), who());
         page::backdrop(view());
-        double top = page::header(
-            view(), words::FOLLOWING,
-            {.onBack = [this] { leaveTo("ig"); }, .subtitle = std::to_string(accounts.size()) + " accounts"});
+        double top = page::header(view(), words::FOLLOWING,
+                                  {.onBack = [this] { leaveTo("ig"); },
+                                   .subtitle = i18n::english("# {account|accounts}", accounts.size())});
         if (accounts.empty())
             page::nothing(view(), top, "Nobody you know well enough", icons::get("artists"), page::accent::pink);
         page::rows(view(), top, accounts.size(), HEIGHT, [accounts](Group& row, double width, size_t index) {

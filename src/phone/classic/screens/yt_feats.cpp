@@ -1,4 +1,5 @@
 // FEAT.: the player's verses on other artists' songs.
+#include "core/i18n/i18n.h"
 #include "core/releases.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -21,7 +22,7 @@ class Verses : public Scene {
         page::backdrop(view());
         double top = page::header(
             view(), "Feat. " + me,
-            {.onBack = [this] { leaveTo("yt"); }, .subtitle = std::to_string(verses.size()) + " videos"});
+            {.onBack = [this] { leaveTo("yt"); }, .subtitle = i18n::english("# {video|videos}", verses.size())});
         if (verses.empty())
             page::nothing(view(), top, "No features yet", icons::get("feature"), page::accent::teal);
         page::rows(view(), top, verses.size(), HEIGHT, [verses, me](Group& row, double width, size_t index) {
@@ -33,8 +34,8 @@ class Verses : public Scene {
                 kit::label(row, verse.artist + " - " + verse.title + " ft. " + me + second + " (Audio)", LEFT, 14,
                            {.font = theme::font::semi, .size = 13, .width = width - LEFT - 14});
             title->lines = 3;
-            kit::label(row, verse.artist + " · " + numbers::short_(double(verse.views)) + " views", LEFT,
-                       HEIGHT - 18, {.size = 11, .color = theme::color::textDim, .anchorY = 0.5});
+            kit::label(row, verse.artist + i18n::english(" · # {view|views}", numbers::short_(double(verse.views))),
+                       LEFT, HEIGHT - 18, {.size = 11, .color = theme::color::textDim, .anchorY = 0.5});
         });
         functions::mask(view());
     }

@@ -224,13 +224,15 @@ class PhoneHome : public Scene {
             media::TvOverview tv = media::tv(db(), who());
             media::Sales week = media::records(db(), who()).week;
             y = card(content, y, width, look::RADIO_PICTURE, look::RADIO, analog::strings::RADIO,
-                     functions::comma(media::radio(db(), who()).spins) + " " + analog::strings::RADIO_SUB, "radio");
+                     i18n::english("# {spin|spins} this week", functions::comma(media::radio(db(), who()).spins)),
+                     "radio");
             y = card(content, y, width, look::TV_PICTURE, look::TV, analog::catalog::TV_NAME,
-                     tv.hasTv ? numbers::short_(double(tv.viewers)) + " " + analog::strings::VIEWERS
+                     tv.hasTv ? i18n::english("# {viewer|viewers}", numbers::short_(double(tv.viewers)))
                               : analog::strings::TV_SOON,
                      "tv", tv.hasTv);
             y = card(content, y, width, look::FORMAT_PICTURES[0], look::FORMATS[0], analog::strings::RECORDS,
-                     functions::comma(week.singles + week.albums) + " " + analog::strings::RECORDS_SUB, "records");
+                     i18n::english("# {unit|units} sold this week", functions::comma(week.singles + week.albums)),
+                     "records");
             return card(content, y, width, "images/genres.png", color::gold, analog::strings::GENRES,
                         analog::strings::GENRES_SUB, "genremarket");
         });

@@ -1,4 +1,5 @@
 // TICTOK: the player's short videos as a feed, the songs that others use in theirs, and the player's profile.
+#include "core/i18n/i18n.h"
 #include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -221,8 +222,9 @@ class TicTok : public PlatformScene {
             label(page, "VIRAL", LEFT + 24, name - 28,
                   {.font = font::bold, .size = 11, .anchorX = 0.5, .anchorY = 0.5});
         }
-        line("♫ " + (kind ? view::sentence(std::string(kind->name)) : "") + " · " +
-                 view::count(double(post.views)) + " views · " + view::ago(post.year, post.week, me),
+        line("♫ " + (kind ? view::sentence(std::string(kind->name)) : "") +
+                 i18n::english(" · # {view|views} · ", view::count(double(post.views))) +
+                 view::ago(post.year, post.week, me),
              height - 32, font::medium, 12);
     }
 
@@ -275,11 +277,11 @@ class TicTok : public PlatformScene {
                       {.font = font::semi, .size = 13, .color = color::good, .anchorX = 1, .anchorY = 0.5});
                 engine::fitText(label(row, sound.title, text, 20, {.font = font::bold, .size = 15, .anchorY = 0.5}),
                                 {.width = right - word->width() - 8 - text, .smallest = 9, .ending = "…"});
-                kit::shrink(
-                    label(row,
-                          functions::comma(sound.creations) + " videos · peak " + view::count(double(sound.peak)),
-                          text, 38, {.size = 12, .color = MUTED, .anchorY = 0.5}),
-                    right - 48 - text, 8);
+                kit::shrink(label(row,
+                                  i18n::english("# {video|videos} · peak ", functions::comma(sound.creations)) +
+                                      view::count(double(sound.peak)),
+                                  text, 38, {.size = 12, .color = MUTED, .anchorY = 0.5}),
+                            right - 48 - text, 8);
                 rect(row, text, 54, right - text, 3, WHITE.withAlpha(0.1), 1.5);
                 if (sound.creations > 0)
                     rect(
@@ -373,9 +375,11 @@ class TicTok : public PlatformScene {
               {.font = font::semi, .size = 11, .anchorY = 0.5});
         kit::onTap(ground, [this, post] {
             auto count = [](int64_t n) { return view::count(double(n)); };
-            kit::toast(view(), post.caption + ": " + count(post.views) + " views, " + count(post.likes) +
-                                   " likes, " + count(post.comments) + " comments, " + count(post.shares) +
-                                   " shares");
+            kit::toast(view(),
+                       post.caption +
+                           i18n::english(": # {view|views}, # {like|likes}, # {comment|comments}, # {share|shares}",
+                                         count(post.views), count(post.likes), count(post.comments),
+                                         count(post.shares)));
         });
     }
 };

@@ -38,7 +38,7 @@ class MusicVideos : public Scene {
         page::backdrop(view());
         double top = page::header(view(), engine::utf8::upper(i18n::tr("Music videos")),
                                   {.onBack = [this] { leaveTo("yt"); },
-                                   .subtitle = std::to_string(videos.size()) + " videos",
+                                   .subtitle = i18n::english("# {video|videos}", videos.size()),
                                    .rightReserve = 50});
         page::headerAction(view(), "images/promo.png", [this] { leaveTo("promo", {{"from", 1}}); });
         if (videos.empty())
@@ -66,7 +66,7 @@ class MusicVideos : public Scene {
                 {.font = theme::font::medium, .size = 11, .color = color::textDim, .width = room, .anchorY = 0.5})
                 ->lines = 1;
         };
-        line(numbers::short_(double(video.views)) + " views · " +
+        line(i18n::english("# {view|views} · ", numbers::short_(double(video.views))) +
                  ago::text(video.year, video.week, me.year, me.week),
              11);
         if (!credit.empty()) line(credit, 27);

@@ -227,7 +227,7 @@ class Vudevodoro : public Screen {
         int rank = 0;
         for (const reads::Track& track : hot)
             y = trackRow(content, y, width, track,
-                         {.rank = ++rank, .right = i18n::fill("# plays", {short_(track.last)})});
+                         {.rank = ++rank, .right = i18n::english("# {play|plays}", short_(track.last))});
         if (hot.empty())
             y = skin().empty(content, y, width, "music",
                              chosen.empty() ? "Nothing new in the scene this week."
@@ -420,13 +420,13 @@ class Vudevodoro : public Screen {
             Gradient{{1, 0.48, 0.12}, {0.62, 0.13, 0.2}, engine::Toward::RIGHT};
         kit::label(content, i18n::fill("YOUR # ON VUDEVODORO", {row.prevYear}), 18, y + 18,
                    {.font = theme::font::bold, .size = 11, .color = engine::WHITE.withAlpha(0.8)});
-        Ref<Label> plays = kit::label(content, i18n::fill("# plays", {short_(row.prevPlays)}), 18, y + 36,
+        Ref<Label> plays = kit::label(content, i18n::english("# {play|plays}", short_(row.prevPlays)), 18, y + 36,
                                       {.font = theme::font::black, .size = 30});
         kit::shrink(plays, width - 36, 16);
         motion::countUp(
-            plays, row.prevPlays, [](double n) { return i18n::format("# plays", short_(n)); }, 700);
+            plays, row.prevPlays, [](double n) { return i18n::format("# {play|plays}", short_(n)); }, 700);
         std::string change = (row.prevFollowers >= 0 ? "+" : "") + short_(row.prevFollowers);
-        kit::label(content, i18n::fill("# followers", {change}), 18, y + 78,
+        kit::label(content, i18n::english("# {follower|followers}", change), 18, y + 78,
                    {.font = theme::font::semi, .size = 14, .color = engine::WHITE.withAlpha(0.9)});
         return y + HEIGHT + 16;
     }

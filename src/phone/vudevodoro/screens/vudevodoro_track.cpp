@@ -324,7 +324,7 @@ class VudevodoroTrack : public Screen {
         for (const reads::Track& track : reads::tracks(db(), who(), {.artist = shown.by.id, .limit = 6}))
             if (track.id != shown.track.id)
                 others.push_back({.title = i18n::named(track.title),
-                                  .subtitle = i18n::fill("# plays", {short_(track.plays)}),
+                                  .subtitle = i18n::english("# {play|plays}", short_(track.plays)),
                                   .onTap = [this, id = track.id] { openTrack(id); },
                                   .picture = picture(track)});
         return skin().shelf(content, y, width, i18n::fill("More from #", {shown.by.name}), others);

@@ -78,8 +78,8 @@ class Thread : public Screen {
         if (person.verified) view::tick(content, middle + name->width() / 2 + 12, 98);
         if (person.id)
             label(content,
-                  person.handle + " · " + view::count(person.followers) + " " + std::string(strings::FOLLOWERS_OF),
-                  middle, 118, {.size = 13, .color = view::MUTED, .anchorX = 0.5, .anchorY = 0.5});
+                  person.handle + i18n::english(" · # {follower|followers}", view::count(person.followers)), middle,
+                  118, {.size = 13, .color = view::MUTED, .anchorX = 0.5, .anchorY = 0.5});
         view::line(content, HEIGHT, width);
         return HEIGHT + 16;
     }

@@ -74,8 +74,8 @@ class History : public Scene {
         text(career.name.empty() ? "-" : career.name, INSET, 26, half, {.font = font::black, .size = 18});
         text(career.active, right, 26, half - 2 * INSET,
              {.font = font::bold, .size = 13, .color = color::gold, .anchorX = 1});
-        std::string releases =
-            i18n::format("# albums", career.albums) + " · " + i18n::format("# singles", career.singles);
+        std::string releases = i18n::format("# {album|albums}", career.albums) + " · " +
+                               i18n::format("# {single|singles}", career.singles);
         text(career.fullName + " (" + std::to_string(career.age) + ")", INSET, 50, half - 8,
              {.style = theme::type::footnote});
         text(releases, right, 50, half - INSET - 8, {.style = theme::type::footnote, .anchorX = 1});
@@ -87,13 +87,14 @@ class History : public Scene {
             const char* icon;
             std::string text;
         };
-        std::vector<Figure> figures{{"images/play.png", i18n::format("# views", functions::comma(career.views))},
-                                    {"images/play.png", i18n::format("# subs", numbers::short_(career.subs))},
-                                    {"images/insta.png", numbers::short_(career.instagram)},
-                                    {"images/twitter.png", numbers::short_(career.twitter)}};
+        std::vector<Figure> figures{
+            {"images/play.png", i18n::format("# {view|views}", functions::comma(career.views))},
+            {"images/play.png", i18n::format("# {sub|subs}", numbers::short_(career.subs))},
+            {"images/insta.png", numbers::short_(career.instagram)},
+            {"images/twitter.png", numbers::short_(career.twitter)}};
         int end = std::atoi(career.active.substr(career.active.rfind(' ') + 1).c_str());
         if (end > 0 && era::model::isAnalog(end)) // over before there was an internet
-            figures = {{"images/play.png", i18n::format("# plays", functions::comma(career.views))}};
+            figures = {{"images/play.png", i18n::format("# {play|plays}", functions::comma(career.views))}};
         for (size_t i = 0; i < figures.size(); i++) {
             double x = i % 2 ? half + 8 : INSET, y = 114 + 26 * double(i / 2);
             if (Ref<Image> icon = engine::addImage(card, figures[i].icon, 14, 14)) {

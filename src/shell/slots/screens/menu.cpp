@@ -222,8 +222,8 @@ class Menu : public Scene {
         Ref<Group> face = group->add<Group>();
         avatar::face(face, db(), who, 12 + FACE / 2, CARD / 2, FACE, level.color.withAlpha(0.2));
         constexpr double LEFT = 12 + FACE + 8;
-        const char* played = era::model::isAnalog(career.year) ? "Year # · Week #\n# plays in a week"
-                                                               : "Year # · Week #\n# streams in a week";
+        const char* played = era::model::isAnalog(career.year) ? "Year # · Week #\n# {play|plays} in a week"
+                                                               : "Year # · Week #\n# {stream|streams} in a week";
         std::string line = i18n::format(played, career.year, career.week, store::streamText(career.streams));
         if (career.died) { // what the year is now is nothing to them
             line.replace(0, line.find('\n'), std::to_string(career.born) + " – " + std::to_string(career.died));

@@ -221,7 +221,7 @@ class Home : public Scene {
         else if (producing.active)
             producer = producer_career::model::rank(producing.xp).name;
         auto acting = actor_career::store::read(db(), who());
-        std::string credits = " · " + std::to_string(acting.credits) + " credits", actor = "NOT ENROLLED";
+        std::string credits = i18n::english(" · # {credit|credits}", acting.credits), actor = "NOT ENROLLED";
         if (acting.active)
             actor = actor_career::model::rank(acting.xp).name + credits;
         else if (acting.credits > 0)

@@ -2,6 +2,7 @@
 #include "business/wealth/lifestyle.h"
 #include "career/era.h"
 #include "core/db/transaction.h"
+#include "core/i18n/i18n.h"
 #include "ui/numbers.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -51,9 +52,10 @@ class Stats : public Scene {
 
         return look::weekByWeek(content, y, width, points, [this](const StatsPoint& now, const StatsPoint& before) {
             double change = now.cash - before.cash;
-            return page::GroupRow{.subtitle = numbers::short_(now.streams) +
-                                              (analog ? " plays · " : " streams · ") + numbers::short_(now.sales) +
-                                              " albums",
+            return page::GroupRow{.subtitle =
+                                      i18n::english(analog ? "# {play|plays} · # {album|albums}"
+                                                           : "# {stream|streams} · # {album|albums}",
+                                                    numbers::short_(now.streams), numbers::short_(now.sales)),
                                   .value = (change < 0 ? "-" : "+") + numbers::money(std::abs(change))};
         });
     }

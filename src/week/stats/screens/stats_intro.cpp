@@ -2,6 +2,7 @@
 #include "business/business/schema.h"
 #include "career/era.h"
 #include "character/life/schema.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "justice/rivals/schema.h"
@@ -65,7 +66,8 @@ class StatsIntro : public Scene {
             lines[0].summary = {"Cash " + numbers::money(last.cash) + " · " + cash.text, cash.color};
             statkit::Delta social = statkit::delta(last.followers(), first.followers());
             if (online)
-                lines[1].summary = {numbers::short_(last.followers()) + " followers · " + social.text,
+                lines[1].summary = {i18n::english("# {follower|followers} · ", numbers::short_(last.followers())) +
+                                        social.text,
                                     social.color};
         }
         auto add = [&](bool shown, Line line) {

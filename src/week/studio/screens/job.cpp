@@ -2,6 +2,7 @@
 #include "career/job.h"
 #include "career/era.h"
 #include "core/db/connection.h"
+#include "core/i18n/i18n.h"
 #include "core/numbers.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
@@ -70,7 +71,7 @@ class Job : public Scene {
         std::ranges::stable_sort(listed, std::greater(), [](const Listed& each) { return each.job->pay; });
 
         page::backdrop(view());
-        std::string count = std::to_string(all) + " jobs open  ·  " + std::to_string(open) + " you can take";
+        std::string count = i18n::english("# {job|jobs} open  ·  ", all) + std::to_string(open) + " you can take";
         double top =
             page::header(view(), strings::JOB, {.onBack = [this] { goBack("studio"); }, .subtitle = count});
         page::scroll(view(), top, [&](Group& content, double width) {
@@ -215,8 +216,8 @@ class Job : public Scene {
         double middle = INSET + TILE + 18;
         Ref<engine::Label> total = label(functions::dollars(int64_t(job.pay) * job.weeks) + " in all", right,
                                          middle, font::semi, 12.5, color::textDim, 0.4 * width, 1);
-        label(functions::dollars(job.pay) + "/" + week + " · " + std::to_string(job.weeks) + " " + strings::WEEKS,
-              INSET, middle, font::black, 16, can ? color::good : color::good.withAlpha(0.6),
+        label(functions::dollars(job.pay) + "/" + week + i18n::english(" · # {week|weeks}", job.weeks), INSET,
+              middle, font::black, 16, can ? color::good : color::good.withAlpha(0.6),
               right - total->width() - 8 - INSET);
         if (!needs.empty())
             label("Needs " + needs, INSET, middle + 20, font::medium, 12.5, can ? color::good : color::warning,

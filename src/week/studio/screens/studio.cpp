@@ -148,7 +148,7 @@ class Studio : public frame::TabScene {
             kit::chevron(group, width - 18, height / 2, ARROW);
             return y + height + 4;
         }
-        text(group, contract->name + " · " + std::to_string(contract->weeks) + " " + strings::WEEKS, width / 2, 22,
+        text(group, contract->name + i18n::english(" · # {week|weeks}", contract->weeks), width / 2, 22,
              width - 2 * INSET, {font::black, 15}, 0.5);
         struct {
             int done, all;

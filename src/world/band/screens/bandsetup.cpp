@@ -111,10 +111,7 @@ class BandSetup : public Scene {
                                              : done();
         bool last = step == draft.members.size();
         if (ready && last) ready = found();
-        if (ready && last) { // HOME shows the player alone
-            week::notify(db(), who(), strings::TOGETHER(draft.name), week::Weight::NEWS, "band");
-            return leaveTo("chrap");
-        }
+        if (ready && last) return leaveTo("chrap");
         if (ready) step++;
         draw();
         if (!ready) kit::toast(view(), ready.message, kit::Kind::BAD);
@@ -126,7 +123,12 @@ class BandSetup : public Scene {
         for (const setup::DraftMember& each : draft.members)
             spec.members.push_back(
                 {each.name, each.sex, each.age, each.role, each.trait, each.points, each.isPlayer});
-        return store::createBand(db(), who(), spec);
+        return db::transaction::run(db(), [&] {
+            Outcome founded = store::createBand(db(), who(), spec);
+            if (founded) // HOME shows the player alone
+                week::notify(db(), who(), strings::TOGETHER(draft.name), week::Weight::NEWS, "band");
+            return founded;
+        });
     }
 
     // ---- what the pages are made of

@@ -195,7 +195,7 @@ class Area : public ListScene {
                  strings::AREAS[offer.area - 1] + " · " + std::to_string(offer.shows) + " " + strings::CONCERTS, 17,
                  color::text);
         next = line(content, next, width, strings::GUARANTEED, 11, color::good);
-        line(content, next, width, i18n::format("# weeks left", offer.weeksLeft), 11, color::textDim);
+        line(content, next, width, i18n::format("# {week|weeks} left", offer.weeksLeft), 11, color::textDim);
         kit::button(content, {.label = strings::ACCEPT,
                               .left = LEFT,
                               .top = y + HEIGHT - BUTTON - 10,

@@ -1,4 +1,5 @@
 // SELECT A VARIANT: how many concerts, and what the tickets cost.
+#include "core/i18n/i18n.h"
 #include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -48,7 +49,9 @@ class Variants : public ListScene {
         look::picture(content, area, INSET + 26, y + 36, 52);
         kit::label(content, shows + " " + strings::CONCERTS, INSET + 64, y + 27,
                    {.font = font::black, .size = 19, .anchorY = 0.5, .fit = width - 2 * INSET - 64});
-        kit::label(content, functions::comma(tickets) + " TICKETS A SHOW - " + model::fillWord(area, tickets),
+        kit::label(content,
+                   i18n::english("# {TICKET|TICKETS} A SHOW - ", functions::comma(tickets)) +
+                       model::fillWord(area, tickets),
                    INSET + 64, y + 49,
                    {.font = font::semi,
                     .size = 11,

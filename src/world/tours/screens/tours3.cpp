@@ -68,8 +68,7 @@ class Frequency : public ListScene {
         };
         figure(right - 2 * column, "energy", std::to_string(model::ENERGY * showsAWeek), "/" + strings::A_WEEK,
                energy);
-        figure(right - column, "hourglass", std::to_string(weeks) + " " + strings::WEEKS, strings::DURATION,
-               duration);
+        figure(right - column, "hourglass", i18n::english("# {week|weeks}", weeks), strings::DURATION, duration);
         road(content, INSET, y + 78, width - 2 * INSET, HEIGHT - 78 - BUTTON - 22, showsAWeek, weeks, shows,
              energy);
         double top = y + HEIGHT - BUTTON - 10;

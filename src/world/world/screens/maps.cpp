@@ -211,7 +211,8 @@ class Maps : public Scene {
         }
         return ios::section(content, y, width, rows,
                             {.header = "Your listeners by city",
-                             .footer = listeners > 0 ? numbers::short_(double(listeners)) + " listeners in all"
+                             .footer = listeners > 0 ? i18n::english("# {listener|listeners} in all",
+                                                                     numbers::short_(double(listeners)))
                                                      : "No listeners yet"});
     }
 

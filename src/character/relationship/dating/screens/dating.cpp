@@ -1,6 +1,7 @@
 // SPARK: the people of the week as a deck of cards, the matches, and the plan.
 #include "career/era.h"
 #include "character/relationship/tabs.h"
+#include "core/i18n/i18n.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -67,8 +68,8 @@ double preferences(const Page& page, Group& content, double y, double width, con
     y = look::section(content, 4, y, era::store::isAnalog(page.db(), page.who()) ? "PERSONAL ADS" : "THE APP");
     y = look::pills(
             content, 0, y, width,
-            {{std::to_string(view.browsesLeft) + " browses"},
-             {std::to_string(view.matchesLeft) + " match attempts left this week"},
+            {{i18n::english("# {browse|browses}", view.browsesLeft)},
+             {i18n::english("# match {attempt|attempts} left this week", view.matchesLeft)},
              {std::to_string(view.connections) + "/" + std::to_string(dating::MAX_CONNECTIONS) + " connections"}}) +
         8;
     store::DatingPrefs prefs = store::datingPrefs(page.db(), page.who());

@@ -1,6 +1,7 @@
 // VITALS: infections, panels, treatments, and what the partner should know.
 #include "character/relationship/health/model.h"
 #include "character/relationship/tabs.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 
@@ -44,12 +45,12 @@ double summary(const Page& page, Group& content, double y, double width, const h
     double line = 108;
     std::string why;
     if (left > 0)
-        why = "Wait " + std::to_string(left) + " more weeks for the next panel.";
+        why = i18n::english("Wait # more {week|weeks} for the next panel.", left);
     else if (view.cash < view.test.cost)
         why = "Not enough cash for a panel.";
     else if (view.energy < view.test.energy)
         why = "Not enough energy for a panel.";
-    line = look::wideButton(card, {.label = left > 0 ? "PANEL — WAIT " + std::to_string(left) + " WEEKS"
+    line = look::wideButton(card, {.label = left > 0 ? i18n::english("PANEL — WAIT # {WEEK|WEEKS}", left)
                                                      : "TAKE A PANEL  ($" + cost + " · " + energy + " ENERGY)",
                                    .left = EDGE,
                                    .top = line,
