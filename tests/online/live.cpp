@@ -542,8 +542,10 @@ TEST_F(LiveScreens, TheTabKnowsWhatIsMissing) {
     see("You're offline. The others trade on without you.");
     player.tap("Try again");
     see("No companies yet. Somebody has to be the first.");
+    size_t before = server.requests(":signOut");
     net::signOut();
-    size_t before = server.requests("");
+    until([&] { return server.requests(":signOut") > before; });
+    before = server.requests("");
     player.enter("vevedizir", {{"tab", "live"}});
     see("On Vevedizir Live, players list");
     EXPECT_TRUE(player.sees("Open RIZIDI"));
