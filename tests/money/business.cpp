@@ -210,6 +210,7 @@ TEST_F(Money, ABankruptcyIsANewStart) {
     db.exec("UPDATE tax_log SET cashEnd = -40000000");
     career.week();
     EXPECT_EQ(cash(), 0);
+    EXPECT_EQ(solvency::store::warning(db, who), std::string(solvency::strings::BANKRUPT)) << "HOME tells it";
     EXPECT_EQ(week::ledger::total(week::ledger::revenue(db, who)) -
                   week::ledger::total(week::ledger::spending(db, who)),
               50'000'000);

@@ -51,9 +51,13 @@ int64_t limit(db::Connection& db, int who) {
 }
 
 std::string warning(db::Connection& db, int who) {
-    int64_t cash = career::record(db, who).cash;
-    if (!schema::enabled || cash >= 0) return {};
-    int left = model::GRACE_WEEKS - state(db, who).weeksRed;
+    if (!schema::enabled) return {};
+    career::Record me = career::record(db, who);
+    State now = state(db, who);
+    int64_t cash = me.cash;
+    if (now.bankruptUntil == me.abs() + model::CREDIT_BAN_WEEKS) return std::string(strings::BANKRUPT); // this week
+    if (cash >= 0) return {};
+    int left = model::GRACE_WEEKS - now.weeksRed;
     double owed = loan(db, who), most = 2 * double(limit(db, who));
     model::Plan plan = model::plan(cash, assets(db, who));
     if (owed - double(plan.cash) > most)

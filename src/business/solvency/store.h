@@ -23,7 +23,7 @@ State state(db::Connection&, int who);
 bool banned(db::Connection&, int who);         // gets no credit
 double loan(db::Connection&, int who);         // what is left to repay
 int64_t limit(db::Connection&, int who);       // the most the bank lends, but for a ban
-std::string warning(db::Connection&, int who); // what comes next; empty for those who aren't in the red
+std::string warning(db::Connection&, int who); // what comes next, or that they are bankrupt; empty for the others
 
 std::vector<model::Asset> assets(db::Connection&, int who); // all that the bank can sell; what is worn stays
 void sell(db::Connection&, int who, const model::Asset&, int abs);
