@@ -78,7 +78,6 @@ const std::vector<std::string>& features() {
                                                       "world",
                                                       "x.abroad",
                                                       "video",
-                                                      "sandbox",
                                                       "vudevodoro",
                                                       "achievments",
                                                       "popularity"};

@@ -116,6 +116,7 @@ constexpr const char* TABLES[] = {
     // What the world's papers and networks tell. `ref`: the id of what it is about.
     "news (who INT, id INTEGER PRIMARY KEY, year INT, week INT, kind, headline, ref INT)",
     "action_slot (who INT, type INT, day INT)", // on which day of the week an offer of `ava_actions` falls due
+    "sandbox_save (who INT PRIMARY KEY, since INT, market TEXT DEFAULT 'dynamic', popLock REAL DEFAULT -1)",
     "hall (who INT, name TEXT, score INT, tier TEXT, year INT, week INT, uid TEXT, submitted INT DEFAULT 0, "
     "figures TEXT)", // careers that retired from music, of all slots; one whose save is gone has slot 0
 };
@@ -170,6 +171,7 @@ void ensure(db::Connection& db) {
                                                            {"data", "start INT"},
                                                            {"labels", "week INT"},
                                                            {"requests", "fee"},
+                                                           {"sandbox_save", "popLock REAL DEFAULT -1"},
                                                            {"hall", "uid TEXT"},
                                                            {"hall", "submitted INT DEFAULT 0"},
                                                            {"hall", "figures TEXT"}})

@@ -19,12 +19,12 @@ struct Save : testing::Test {
 };
 
 TEST_F(Save, TheFirstStartKnowsTheArtistsAndTheNextAddsNothing) {
-    EXPECT_EQ(count("sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite%'"), 41);
+    EXPECT_EQ(count("sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite%'"), 42);
     EXPECT_EQ(count("rappers2 WHERE type = 2"), 121);
     EXPECT_FALSE(shell::prepare(db));
     EXPECT_EQ(count("rappers2"), 121);
     EXPECT_EQ(count("game"), 1);
-    EXPECT_EQ(count("sqlite_master WHERE type = 'index'"), 33);
+    EXPECT_EQ(count("sqlite_master WHERE type = 'index'"), 34);
 }
 
 TEST_F(Save, BringsImpossibleFiguresBack) {

@@ -9,11 +9,6 @@ class Connection;
 
 namespace game::sandbox::schema {
 
-inline bool enabled = false;
-
-void ensureTables(db::Connection& db);
-void ensure(db::Connection& db, int who);
-
 bool isSandbox(db::Connection& db, int who);
 void mark(db::Connection& db, int who);
 void unmark(db::Connection& db, int who);

@@ -131,7 +131,6 @@ std::optional<int64_t> set(db::Connection& db, int who, std::string_view key, in
 }
 
 std::optional<double> held(db::Connection& db, int who) {
-    if (!db.has("sandbox_save")) return std::nullopt;
     return db.row<double>("SELECT popLock FROM sandbox_save WHERE who = ? AND popLock >= 0", who);
 }
 

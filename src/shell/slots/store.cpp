@@ -13,7 +13,6 @@ namespace game::slots::store {
 static const career::boot::Schema photos("ui.photo", [](db::Connection&, int) { ui::photo::shrinkOld(); });
 
 std::map<int, SlotSummary> careers(db::Connection& db) {
-    sandbox::schema::ensureTables(db);
     struct Row {
         int who;
         std::string name;

@@ -2,7 +2,6 @@
 #include "core/db/connection.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
-#include "progress/sandbox/schema.h"
 #include "shell/slots/look.h"
 #include "ui/kit.h"
 #include "ui/motion.h"
@@ -30,7 +29,6 @@ constexpr Mode STORY{"03", "Story", "Coming in Glowmont 2.", color::purple};
 
 class Modes : public Scene {
     void create(const Params&) override {
-        sandbox::schema::ensureTables(db());
         page::backdrop(view());
         look::studio(view(), theme::screen().height > 600 ? 0.45 : 0.18); // on a short one it lies behind the rows
         double top =
