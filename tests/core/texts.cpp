@@ -136,6 +136,10 @@ msgstr "partner $#"
 msgid "children $#"
 msgstr "dzieci $#"
 
+msgctxt "city"
+msgid "Warsaw"
+msgstr "Warszawa"
+
 msgctxt "country"
 msgid "South Spain"
 msgstr "Hiszpania"
@@ -343,6 +347,7 @@ TEST_F(Languages, TextsAreFoundWholeAndInPieces) {
              {"Ann Lee days left", "Ann Lee dni"},
              {"Zoë 2 joined the band #NightBus", "Zoë 2 gra w zespole #NightBus"},
              // Names stay as they are, the game's own words don't.
+             {"Home is on top in Warsaw after 2 weeks", "Home na szczycie: Warszawa, po: 2 tygodnie"},
              {"Home (Live) is on top in South Spain after a new dance",
               "Home (Live) na szczycie: Hiszpania, po: Nowy taniec"},
              {"Fans is on top in SOUTH SPAIN after 2 weeks", "Fans na szczycie: HISZPANIA, po: 2 tygodnie"},

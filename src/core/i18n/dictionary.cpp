@@ -214,9 +214,10 @@ Dictionary::Dictionary(const std::string& po, std::string code) : language(std::
         words.merge(told);
     };
     addForms();
-    // News and notices that were written while the game spoke English.
+    // Cities, and news and notices that were written while the game spoke English.
     for (const auto& [key, translation] : tables)
-        if (std::string english = key.substr(key.find('\n') + 1); english.find(' ') != std::string::npos)
+        if (std::string english = key.substr(key.find('\n') + 1);
+            key.starts_with("city\n") || english.find(' ') != std::string::npos)
             words.emplace(std::move(english), translation);
     addForms();
     for (const auto& [key, translation] : words)
@@ -336,6 +337,7 @@ std::string Dictionary::inPlace(std::string_view value) const {
     std::string country(value.starts_with(ARTICLE) ? value.substr(ARTICLE.size()) : value);
     for (const std::string& each : {std::string(value), country})
         if (const std::string* found = keyed("country", each)) return *found;
+    if (const std::string* found = keyed("city", std::string(value))) return *found;
     if (size_t colon = value.find(": "); colon != std::string_view::npos) { // "GERMANY: Night Bus"
         std::string_view place = value.substr(0, colon);
         if (inCapitals(place) && keyed("country", eachWordLarge(place)))
@@ -348,11 +350,10 @@ std::string Dictionary::inPlace(std::string_view value) const {
     }
     if (value.ends_with('.') || isDigit(value.front())) return phrase(value); // a sentence of its own, "3 weeks"
 
-    // Genres, trades, and cities that some languages call otherwise
-    constexpr std::string_view WORDS[] = {
-        "Country",    "Jazz",     "Metal",     "Pop",     "Rock",     "Independent", "Beatmaker",
-        "Songwriter", "Engineer", "Executive", "Hustler", "Enforcer", "Organizer",   "Engaged",
-        "Married",    "Bogota",   "Cologne",   "Milan",   "Munich",   "Naples",      "Rome"};
+    // Genres and trades
+    constexpr std::string_view WORDS[] = {"Country",     "Jazz",      "Metal",      "Pop",      "Rock",
+                                          "Independent", "Beatmaker", "Songwriter", "Engineer", "Executive",
+                                          "Hustler",     "Enforcer",  "Organizer",  "Engaged",  "Married"};
     bool oneName = isCapital(value.front()) && !capitals && value.find_first_of(" -") == std::string_view::npos;
     if (oneName && std::ranges::find(WORDS, value) == std::end(WORDS)) return std::string(value);
     if (const std::string* found = find(value)) return *found;
