@@ -103,7 +103,8 @@ TEST(Text, ABracketAfterATitleMayBeginALine) {
 }
 
 TEST(Text, EachParagraphBeginsOnTheSideOfItsOwnScript) {
-    const std::string font = "fonts/Inter-Regular.ttf", arabic = "ليلة", both = "night\n" + arabic;
+    const std::string font = "fonts/Inter-Regular.ttf", arabic = "ليلة", english = "all night long",
+                      both = english + "\n" + arabic;
     auto left = [&](const std::string& text, size_t line, Align align) { // of the first or last glyph's line
         auto layout = text::layout(text, {font, 10, 200, align});
         double x = 1e9, y = (line ? layout->glyphs.back() : layout->glyphs.front()).y;
@@ -112,7 +113,8 @@ TEST(Text, EachParagraphBeginsOnTheSideOfItsOwnScript) {
         return x * 10;
     };
     EXPECT_NEAR(left(both, 0, Align::START), 0, 1);
-    EXPECT_NEAR(left(both, 1, Align::START), 200 - measure(arabic, {font, 10}).width, 1);
+    EXPECT_NEAR(left(both, 1, Align::START), measure(english, {font, 10}).width - measure(arabic, {font, 10}).width,
+                1);
     EXPECT_NEAR(left(both, 1, Align::LEFT), 0, 1);
 }
 

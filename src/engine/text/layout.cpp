@@ -126,9 +126,11 @@ Layout make(const std::string& original, const TextStyle& style, double wrap) {
         base += line.above + line.below;
     }
     result.height = result.lines * (line.above + line.below);
+    // Several that begin on the right stand together, and so with the labels around them, too.
+    double block = wrap > 0 && align != Align::START ? wrap : result.width;
     if (wrap > 0) result.width = wrap;
     for (size_t i = 0; i < lines.size(); i++) {
-        double room = (result.width - lines[i].width) * lines[i].indent;
+        double room = (block - lines[i].width) * lines[i].indent;
         size_t end = i + 1 < lines.size() ? lines[i + 1].first : result.glyphs.size();
         for (size_t glyph = lines[i].first; glyph < end; glyph++) result.glyphs[glyph].x += float(room);
     }

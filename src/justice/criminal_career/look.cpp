@@ -1,5 +1,6 @@
 #include "justice/criminal_career/look.h"
 
+#include "core/i18n/i18n.h"
 #include "core/numbers.h"
 #include "engine/base/utf8.h"
 #include "engine/shapes.h"
@@ -53,7 +54,8 @@ double street(Group& content, double width, const store::CriminalCareerRecord& c
     double room = width - 2 * INSET, y = HEIGHT - 100;
     kit::label(content, status, INSET, y,
                {.font = font::black, .size = 11, .color = ended ? color::bad : ACCENT, .fit = room});
-    kit::label(content, rank.name, INSET, y + 15, {.font = font::black, .size = 26, .fit = room});
+    double size = i18n::isRTL() ? 20 : 26; // Arabic letters reach far below their line
+    kit::label(content, rank.name, INSET, y + 15, {.font = font::black, .size = size, .fit = room});
     std::string xp = std::to_string(career.xp) +
                      (rank.nextXp ? " / " + std::to_string(*rank.nextXp) + " XP" : " XP · TOP RANK") + " · " +
                      std::string(model::path(career.path).name);

@@ -239,6 +239,7 @@ class Friends : public Scene {
             if (text.empty() || x + 7 * double(engine::utf8::count(text)) + 16 > barLeft - 6) return false;
             Ref<Label> label =
                 kit::label(row, text, x + 6, 42, {.font = font::bold, .size = 9, .color = color, .anchorY = 0.5});
+            kit::shrink(label, barLeft - 6 - 12 - x, 7);
             kit::rect(row, x, 34, label->width() + 12, 16, color.withAlpha(0.18), 8);
             x += label->width() + 12 + 5;
             return true;

@@ -96,10 +96,8 @@ class Tiers : public Scene {
                                       {.font = font::black,
                                        .size = 16,
                                        .color = engine::WHITE.withAlpha(affordable ? 1 : 0.75),
-                                       .width = room,
-                                       .align = Align::LEFT,
                                        .anchorY = 0.5});
-        title->lines = 2;
+        fit::inTwoLines(title, room, 42);
         bool two = title->height() > 26;
         Color light{0.5 + 0.5 * tier.color.r, 0.5 + 0.5 * tier.color.g, 0.5 + 0.5 * tier.color.b};
         notes.push_back(kit::label(card.group,

@@ -290,6 +290,8 @@ class NewGame : public Scene {
                 year();
                 bool analog = choice.year < FIRST_DIGITAL_YEAR;
                 era->text = i18n::tr(analog ? "ANALOG ERA" : "DIGITAL ERA");
+                era->size = 11;
+                kit::shrink(era, width - 56, 8); // beside "YEAR"
                 era->fill = analog ? color::gold : color::textDim;
             });
     }
