@@ -92,7 +92,7 @@ public:
         engine::script::wait(milliseconds);
         return *this;
     }
-    // Until only endless motion is left.
+    // Until only endless motion is left: a toast has gone by then.
     Player& wait(Place place = Place::current()) {
         if (!engine::script::settle()) stop("something still moves in", scene(), place);
         return *this;

@@ -9,7 +9,8 @@
 
 namespace game::career {
 
-// `ref` is the id of what it speaks of, for headlines that lead there.
+// `kind` chooses the paper that writes about it (phone/news/sites.cpp); `ref` is the id of what it speaks of, for
+// headlines that lead there.
 inline void report(db::Connection& db, int who, int year, int week, const std::string& kind,
                    const std::string& headline, int64_t ref = 0) {
     db::transaction::require(db);

@@ -5,7 +5,7 @@
 //         double draw(Group& content, double width) override { ... return height; }
 //     };
 //
-// Others draw the same frame by hand, with what ui/page.h has for it.
+// What it was entered with stands in `params()`. Others draw the same frame by hand, with what ui/page.h has for it.
 #pragma once
 
 #include "ui/page.h"

@@ -1,4 +1,5 @@
-// BUSINESS, the way to everything about money. Each feature has its place there, and enters what its tile says now:
+// BUSINESS, the way to everything about money. Each feature has its place there, a line in `PLACES` of
+// screens/business.cpp with title and icon, and enters what its tile says now:
 //
 //     static const business::hub::Tile tile("distribution", [](db::Connection& db, int who) { return name(db, who);
 //     });
