@@ -31,12 +31,13 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
     if (facts.beefHeat >= BEEF_WARNING) add("BEEF", 70, "rivals", strings::BEEF(std::floor(facts.beefHeat)));
     if (facts.labelWeeks > 0 && facts.labelWeeks <= LABEL_WARNING)
         add("LABEL", 65, "labelcontract", strings::LABEL(facts.labelWeeks));
-    if (int left = YEAR_WEEKS - facts.week; left <= TAX_WARNING) add("TAX", 60, "bank", strings::TAX(left));
+    if (int left = YEAR_WEEKS - facts.week; left <= TAX_WARNING)
+        add("TAX", 60, "bank", strings::TAX(std::max(1, left)));
     if (facts.staleDemos > 0) add("STALE", 35, "unreleased", strings::STALE(facts.staleDemos));
     if (!facts.world.empty()) add("WORLD", 45, "world_map", strings::WORLD(facts.world));
     if (const auto& weekly = facts.challenge; weekly && weekly->progress < 1)
         add("CHALLENGE", 30, "goals",
-            strings::CHALLENGE(i18n::tr(weekly->text), percent(weekly->progress), weekly->number));
+            strings::CHALLENGE(i18n::tr(weekly->text), percent(weekly->progress), std::max(1, weekly->number)));
     if (const auto& daily = facts.daily; daily && daily->progress < 1)
         add("DAILY_CHALLENGE", 45, "goals",
             strings::DAILY_CHALLENGE(i18n::tr(daily->text), percent(daily->progress), daily->number));
