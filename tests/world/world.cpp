@@ -105,6 +105,7 @@ TEST(World, EveryCountryHasItsOwnPlaques) {
 
 TEST(World, FindsPlaces) {
     EXPECT_EQ(model::search(" TOK", 1)[0].city->name, "Tokyo");
+    EXPECT_EQ(model::search("KÖLN", 4)[0].city->name, "Cologne");
     EXPECT_EQ(model::search("niemcy", 2)[0].country->code, "de");
     EXPECT_EQ(model::search("germany", 2)[0].country->code, "de");
     EXPECT_EQ(model::search("USA", 1)[0].country->code, "us");

@@ -87,7 +87,7 @@ std::string pay(const model::BandMember& member) {
 }
 
 std::string part(const std::string& role, const std::string& trait) {
-    return i18n::tr(role) + "  -  " + i18n::tr(trait);
+    return role + "  -  " + trait;
 }
 
 } // namespace game::band::look

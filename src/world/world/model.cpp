@@ -101,22 +101,18 @@ std::vector<CityShare> cities(const Reach& reach, size_t home, int64_t total) {
 }
 
 std::vector<PlaceHit> search(std::string_view text, int language) {
-    auto small = [](std::string_view text) {
-        std::string lower(text);
-        for (char& letter : lower)
-            if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
-        return lower;
-    };
-    std::string query = small(engine::utf8::trim(text));
+    using engine::utf8::lower;
+    std::string query = lower(engine::utf8::trim(text));
     std::vector<PlaceHit> hits;
     if (query.empty()) return hits;
-    auto matches = [&](std::string_view name) { return small(name).find(query) != std::string::npos; };
+    auto matches = [&](std::string_view name) { return lower(name).find(query) != std::string::npos; };
     for (const catalog::Country& country : LIST)
         if (matches(catalog::name(std::string(country.code), language)) || matches(country.name.english) ||
             query == country.code || (query == "usa" && country.code == "us"))
             hits.push_back({&country});
     for (const catalog::City& city : CITIES)
-        if (matches(city.name)) hits.push_back({catalog::get(city.country), &city});
+        if (matches(city.name) || matches(i18n::tr(std::string(city.name), language)))
+            hits.push_back({catalog::get(city.country), &city});
     return hits;
 }
 

@@ -170,7 +170,7 @@ class ArtistProfile : public Scene {
                                                             who(), artist.id));
         auto songs = [](int count) { return i18n::format("# {song|songs}", count); };
         std::string weeks = i18n::format("# {week|weeks}", artist.weeksCharted),
-                    hot100 = abroad ? country() + " Top 50" : i18n::tr("the Hot 100");
+                    hot100 = abroad ? i18n::format("# Top 50", country()) : i18n::tr("the Hot 100");
         std::string text =
             artist.bestPos > 0
                 ? i18n::format(
