@@ -3,6 +3,7 @@
 #include "core/i18n/i18n.h"
 #include "core/i18n/plural.h"
 
+#include <chrono>
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -371,6 +372,15 @@ TEST_F(Languages, TextsAreFoundWholeAndInPieces) {
     EXPECT_EQ(i18n::tr(i18n::named("New song")), "New song");
     EXPECT_EQ(i18n::tr("3. " + i18n::named("New song")), "3. New song");
     EXPECT_EQ(i18n::tr(i18n::named("New song") + " · 3 days left"), "New song · 3 dni");
+}
+
+// Each of its pieces could be one of several things, and so could all that follows.
+TEST(Texts, ThatOthersMadeUpKeepNobodyWaiting) {
+    std::string text = ". #adNo";
+    for (int i = 0; i < 5; i++) text += ". . #ad. #ad. #ad. #ad.dNo";
+    auto start = std::chrono::steady_clock::now();
+    i18n::tr(text, 2);
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(2));
 }
 
 TEST_F(Languages, NumbersChooseTheFormOfWhatTheyCount) {

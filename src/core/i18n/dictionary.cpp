@@ -247,6 +247,7 @@ bool Dictionary::changes(const std::string& text) const {
 std::string Dictionary::translate(const std::string& text) {
     if (auto found = known.find(text); found != known.end()) return found->second;
     if (known.size() >= MOST_KNOWN) known.clear();
+    looks = 0;
     std::string result = counted(compute(text), language);
     for (size_t at; (at = result.find(SETTLED)) != std::string::npos;) result.erase(at, SETTLED.size());
     if (result != text ||
@@ -278,6 +279,7 @@ bool Dictionary::knows(const std::string& text) {
 }
 
 std::string Dictionary::sentence(std::string_view s) const {
+    if (looks++ >= MOST_LOOKS) return {};
     for (const Sentence& sentence : sentences) {
         const auto& pieces = sentence.pieces;
         if (!s.starts_with(pieces.front()) || !s.ends_with(pieces.back())) continue;

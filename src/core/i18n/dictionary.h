@@ -54,6 +54,9 @@ private:
     std::vector<std::string> heads, tails; // keys that texts begin or end with, longest first
     std::vector<Sentence> sentences;       // the one with the most words first
     Words known;                           // results so far
+    // Through all sentences, for one text: the game's own take a dozen, one that a player made up could take hours.
+    static constexpr int MOST_LOOKS = 200;
+    mutable int looks = 0;
 };
 
 // Which of its values stands at this place of a text, if a translation numbers them to bring them into another

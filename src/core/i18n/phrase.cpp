@@ -213,6 +213,8 @@ private:
     }
 };
 
-std::string Dictionary::phrase(std::string_view s) const { return Phrase{*this, s}.told(); }
+std::string Dictionary::phrase(std::string_view s) const {
+    return looks < MOST_LOOKS ? Phrase{*this, s}.told() : std::string(s);
+}
 
 } // namespace game::i18n
