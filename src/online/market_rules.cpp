@@ -51,12 +51,12 @@ amm::AmmPool pool(const Json& company) {
     return {number(company, "pool/cash"), number(company, "pool/virtual"), number(company, "pool/shares")};
 }
 
-// As "t1800000000000bob001042", with the time in milliseconds: the newest lines are found by their names, and
-// nobody's stays above those to come.
-bool isDated(const std::string& id, double now) {
+// As "t1800000000000bob001042", of a trade, with the time in milliseconds: the newest lines are found by their
+// names, and nobody's stays above those to come.
+bool isDated(const std::string& id, char kind, double now) {
     constexpr size_t DIGITS = 13;
     constexpr double AHEAD = 60'000, LATE = 600'000; // a phone's clock is a little off, and an order takes its time
-    if (id.size() <= DIGITS || id.size() > LONGEST) return false;
+    if (id.size() <= DIGITS || id.size() > LONGEST || id[0] != kind) return false;
     double time = 0;
     const char *from = id.data() + 1, *end = from + DIGITS;
     return std::all_of(from, end, [](char c) { return c >= '0' && c <= '9'; }) &&
@@ -85,7 +85,8 @@ struct Write {
         if (!line.is_object()) return;
         bool trade = std::string_view(kind) == "trade";
         demand(amount >= (trade ? TOLD - 0.01 : 1), "no news of nothing");
-        demand(kind == std::string_view("list") || isDated(id, now), "the news are in the order of their time");
+        demand(kind == std::string_view("list") || isDated(id, *kind, now),
+               "the news are in the order of their time");
         demand(get(line, "kind") == Json(kind) && get(line, "ticker") == get(company, "ticker") &&
                    get(line, "side") == side && same(get(line, "amount"), amount),
                "the feed tells what happened");

@@ -395,6 +395,7 @@ TEST_F(Market, NobodyFreezesTheNews) {
     EXPECT_EQ(told("buy", 99'000, at(0)), "no news of nothing");
     EXPECT_EQ(told("buy", 150'000, "zzzz0001"), "the news are in the order of their time");
     EXPECT_EQ(told("buy", 150'000, at(DAY)), "the news are in the order of their time");
+    EXPECT_EQ(told("buy", 150'000, 'z' + at(0).substr(1)), "the news are in the order of their time");
     EXPECT_EQ(told("buy", 150'000, at(-20'000)), "");
     EXPECT_EQ(write("ann", report(50'000)), "");
     Update paid = dividend(20'000);

@@ -208,6 +208,21 @@ TEST_F(Online, OneAccountOnAllConnectionsKeepsNobodyOut) {
     EXPECT_LT(server.requests("/lobby"), 200u);
 }
 
+// Looking at one takes a tenth of a second, and while others are looked at nobody can sign in.
+TEST_F(Online, PasswordsThatSignNobodyInTakeNoWork) {
+    size_t answers = 0, refused = 0;
+    for (int i = 0; i < 60; i++)
+        engine::net::send({.method = "POST",
+                           .address = server.address() + "/v1/accounts:update?auth=" + std::to_string(i),
+                           .body = R"({"password":"secret"})"},
+                          [&](const engine::net::Answer& answer) {
+                              answers++;
+                              refused += answer.body.find("TOO_MANY") != std::string::npos;
+                          });
+    until([&] { return answers == 60; });
+    EXPECT_EQ(refused, 0u);
+}
+
 TEST(OnlineServer, RemembersEverythingButPasswords) {
     std::string file = testing::TempDir() + "rizidi.log";
     const Json saved{

@@ -408,7 +408,7 @@ Response Backend::identity(const std::string& operation, const Request& request)
         if (password.size() < 6) return wrong("WEAK_PASSWORD : Password should be at least 6 characters");
         salt = crypto::hex(crypto::randomBytes(16));
     }
-    if (!password.empty() && password.size() <= 4096) { // nobody waits for it
+    if (!salt.empty() && password.size() <= 4096) { // nobody waits for it
         bool free = ++hashing_ <= MOST_HASHED;
         if (free) hash = hashed(password, salt);
         hashing_--;
