@@ -86,8 +86,6 @@ std::string pay(const model::BandMember& member) {
     return functions::dollars(member.pay) + strings::PER_WEEK;
 }
 
-std::string part(const std::string& role, const std::string& trait) {
-    return role + "  -  " + trait;
-}
+std::string part(const std::string& role, const std::string& trait) { return role + "  -  " + trait; }
 
 } // namespace game::band::look
