@@ -140,7 +140,7 @@ static void requestsAndReleases(db::Connection& db, int who, const WeekState& st
         if (weeks == 0)
             notify(db, who, home::strings::PREMIERE(title));
         else
-            coming += (coming.empty() ? "\"" : ", \"") + title + "\" (" + std::to_string(weeks) + ")";
+            coming += (coming.empty() ? "" : ", ") + title + " (" + std::to_string(weeks) + ")";
     }
     if (!coming.empty()) notify(db, who, home::strings::PREMIERES(coming));
     if (!verses.empty()) songs::countDown(db, who);

@@ -214,7 +214,7 @@ msgstr "流行"
              {"Week 3 · 2018", "2018年第3周"},
              {"January 2019", "2019年一月"},
              {"January", "一月"},
-             {"Week 6 · Feb 2021", "2021年2月第6周"},
+             {"Week 6 · Feb 2021", "第6周 · 2021年2月"},
              {"WEEK 48 - 7", "第48周 - 7"}, // joined from parts, with the blanks and signs of English
              {"19,020,071", "1902万"},
              {"$12,345", "$12,345"}, // what is paid stays exact

@@ -196,7 +196,7 @@ TEST_F(Parts, GuestVersesPremiereAndPrisonersAreReleased) {
     week();
     EXPECT_NE(
         notices().find(
-            "Out now, with a verse of yours: \"Near\"|Weeks until your verses come out: \"Soon\" (1), \"Far\" (4)|You are free again"),
+            "Out now, with a verse of yours: \"Near\"|Weeks until your verses come out: Soon (1), Far (4)|You are free again"),
         std::string::npos)
         << notices();
     EXPECT_EQ(db.value<std::string>("SELECT group_concat(released) FROM (SELECT released FROM songs ORDER BY id)"),

@@ -132,9 +132,10 @@ std::string dates(std::string_view text, std::string_view unit) {
         std::string_view year;
         size_t length = yearBehind(text.substr(end), year), start = begin(result, unit);
         if (length == 0 || start == result.size()) continue;
-        size_t month = unit == WEEK ? monthLength(text.substr(end + length)) : 0; // "第6周 · 2021年2月"
-        result.insert(start, std::string(year) + std::string(YEAR) + std::string(text.substr(end + length, month)));
-        from = end + length + month;
+        // "第6周 · 2021年2月" is the year's sixth, not the month's.
+        if (unit == WEEK && monthLength(text.substr(end + length)) > 0) continue;
+        result.insert(start, std::string(year) + std::string(YEAR));
+        from = end + length;
     }
     return result + std::string(text.substr(from));
 }

@@ -18,7 +18,7 @@ inline constexpr Text CONTRACT_WEEKS_LEFT = "Weeks left on your label contract: 
 inline constexpr Text FEAT_REQUEST_FROM = "New feature request from #";
 inline constexpr Text FEAT_REQUESTS_FROM = "2 new feature requests: from # and #";
 inline constexpr Text PREMIERE = "Out now, with a verse of yours: \"#\"";
-inline constexpr Text PREMIERES = "Weeks until your verses come out: #"; // "Night Bus" (5), "Rain" (1)
+inline constexpr Text PREMIERES = "Weeks until your verses come out: #"; // Night Bus (5), Rain (1)
 inline constexpr Text FREE_AGAIN = "You are free again";
 
 } // namespace game::home::strings
