@@ -199,7 +199,7 @@ class NewSong : public Scene {
         kit::label(content, strings::TITLE, LEFT, 18,
                    {.font = font::semi, .size = 10, .color = color::textDim, .anchorY = 0.5});
         Ref<engine::Label> name = kit::label(
-            content, title, LEFT, 48,
+            content, i18n::named(title), LEFT, 48,
             {.font = font::black, .size = 20, .width = width - LEFT - 14, .align = Align::LEFT, .anchorY = 0.5});
         engine::fitText(name, {.height = 48, .smallest = 13, .ending = "…"});
         return TALL + page::GAP;
