@@ -66,8 +66,8 @@ void openShops(db::Connection& db, int who, const NewCareerForm& form) {
                 who, ++id, good.price, good.cost, good.prestige);
     id = 0;
     for (const economy::Merch& line : economy::merch()) {
-        std::string name = size_t(id) < strings::MERCH.size() ? strings::MERCH[size_t(id)].in(form.language)
-                                                              : "MERCH " + std::to_string(id + 1);
+        std::string name =
+            size_t(id) < strings::MERCH.size() ? strings::MERCH[size_t(id)] : "MERCH " + std::to_string(id + 1);
         id++;
         db.exec("INSERT INTO merch (who, id, name, price, taxes, gain, bought) "
                 "VALUES (?, ?, ?, ?, ?, ?, 0)",

@@ -19,7 +19,8 @@ inline constexpr std::array<Text, 4> FIRST_HIT = {"FIRST HIT WITHIN 2 YEARS", "F
                                                   "FIRST HIT AFTER 10 YEARS OR MORE"};
 inline constexpr Text START = "START"; // the situation a career starts in
 inline constexpr Text LOADING = "LOADING";
-inline constexpr std::array<Text, 8> MERCH = {"FACE MASKS", "CUPS",    "PHONE CASES", "SOCKS",
-                                              "T-SHIRTS",   "HOODIES", "VINYLS",      "HEADPHONES"};
+// In the save only.
+inline constexpr std::array<const char*, 8> MERCH = {"FACE MASKS", "CUPS",    "PHONE CASES", "SOCKS",
+                                                     "T-SHIRTS",   "HOODIES", "VINYLS",      "HEADPHONES"};
 
 } // namespace game::newgame::strings
