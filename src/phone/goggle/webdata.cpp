@@ -235,7 +235,7 @@ std::string dateOf(int abs, int later = 0) {
 // Only while it runs: a tour that is over sells nothing.
 std::optional<TicketEvent> ownTour(db::Connection& db, int who, const career::Record& me) {
     career::Job job = career::job(db, who);
-    if (!job.isTour() || !db.has("tours")) return {};
+    if (!job.isTour()) return {};
     auto name =
         db.row<std::string>("SELECT name FROM tours WHERE who = ? AND id = ? AND finished = 0", who, job.tour());
     if (!name) return {};

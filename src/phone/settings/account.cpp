@@ -1,5 +1,6 @@
 // The owner's account: who they are, what they pay for, and the wallet.
 #include "character/relationship/family.h"
+#include "core/i18n/i18n.h"
 #include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -113,7 +114,7 @@ static const Page family("family", {"Family"}, [](SettingsNav& nav) {
     if (relatives.partner) add(relatives.partner->name, "Partner · age " + std::to_string(relatives.partner->age));
     for (const auto& child : relatives.children) {
         std::string age =
-            child.age >= 2 ? std::to_string(child.age) + " years" : std::to_string(child.months) + " months";
+            child.age >= 2 ? std::to_string(child.age) + " years" : i18n::english("# {month|months}", child.months);
         add(child.name, (child.sex == "girl" ? "Daughter · " : "Son · ") + age);
     }
     nav.section(rows, {.header = "Family Members"});
