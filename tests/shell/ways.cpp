@@ -135,6 +135,7 @@ TEST(Slots, KeepModesApartAndRetiredCareersClosed) {
     player.save().exec("CREATE TABLE hall (who INT, name TEXT, score INT, tier TEXT, year INT, week INT)");
     player.save().exec("INSERT INTO hall VALUES (2, 'A', 30, 'UNKNOWN', 2001, 1)");
     shell::prepare(player.save());
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM hall WHERE uid > ''"), 1);
     player.save().exec("INSERT INTO sandbox_save (who) VALUES (3)");
     player.enter("menu");
     EXPECT_TRUE(player.sees("In Sandbox") && !script::find("In Sandbox"));

@@ -37,7 +37,7 @@ double UTube::figures(Group& content) {
 
     analytics::Figures views = analytics::figures(history, Metric::VIEWS, period);
     Ref<Label> headline = label(content,
-                                i18n::format("Your channel got # {view|views} in the last # weeks",
+                                i18n::format("Your channel got # {view|views} in the last # {week|weeks}",
                                              view::count(views.total), views.weeks.size()),
                                 0, y, {.font = font::black, .size = 20, .width = width});
     y += headline->height() + 8;

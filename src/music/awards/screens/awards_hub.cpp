@@ -379,7 +379,7 @@ const business::hub::Tile tile("awards_hub", [](db::Connection& db, int who) -> 
                : nights == 1 ? "ONE NIGHT A YEAR"
                              : i18n::format("# NIGHTS A YEAR", nights);
     }
-    return std::to_string(trophies) + " TROPHIES, " + std::to_string(tally.nominations) + " NOMINATIONS";
+    return i18n::english("# {TROPHY|TROPHIES}, # {NOMINATION|NOMINATIONS}", trophies, tally.nominations);
 });
 
 } // namespace

@@ -354,7 +354,7 @@ class Vudevodoro : public Screen {
                           {short_(account.artist ? account.artist->plays : 0), "Plays", "", {}},
                           {std::to_string(tracks.size()), "Tracks", "", {}}});
         if (!tracks.empty()) {
-            std::string week = i18n::fill("Last week: # plays", {short_(account.row.lastPlays)});
+            std::string week = i18n::english("Last week: # {play|plays}", short_(account.row.lastPlays));
             if (account.pro)
                 week += " · " + i18n::fill("$# paid", {functions::comma(int64_t(account.row.lastPay))});
             kit::shrink(kit::label(content, week, 0, y - 4, {.size = 13, .color = look::MUTED}), width, 9, 0.5);
