@@ -188,8 +188,8 @@ class Single : public Scene {
         std::string names = songs::model::names(song.features());
         return artist + " - " + song.title + " " + (names.empty() ? "" : "ft. " + names + " ") + kind;
     }
-    static std::string figures(const Song& song, const std::string& unit) {
-        return functions::short_yt(double(song.views)) + " " + unit + " · " + std::to_string(song.year);
+    static std::string figures(const Song& song, const char* told) {
+        return i18n::english(told, functions::short_yt(double(song.views)), song.year);
     }
 
     double audio(Group& content, double y, double width) {
@@ -205,8 +205,8 @@ class Single : public Scene {
                                               {.font = font::semi, .size = 16, .width = width - TEXT - INSET});
         engine::fitText(title, {.height = 72, .smallest = 10, .ending = "…"});
         Ref<engine::Label> line =
-            kit::label(content, figures(*song, analog ? "plays" : "streams"), TEXT, y + HEIGHT - INSET - 10,
-                       {.size = 13, .color = color::textDim, .anchorY = 0.5});
+            kit::label(content, figures(*song, analog ? "# {play|plays} · #" : "# {stream|streams} · #"), TEXT,
+                       y + HEIGHT - INSET - 10, {.size = 13, .color = color::textDim, .anchorY = 0.5});
         kit::shrink(line, width - TEXT - INSET, 9);
         return y + HEIGHT + page::GAP;
     }
@@ -229,7 +229,7 @@ class Single : public Scene {
                                               {.font = font::semi, .size = 15, .width = width - 8});
         engine::fitText(title, {.height = 40, .smallest = 10, .ending = "…"});
         y += title->height() + 8;
-        kit::label(content, figures(*video, analog ? "viewers" : "views"), 4, y,
+        kit::label(content, figures(*video, analog ? "# {viewer|viewers} · #" : "# {view|views} · #"), 4, y,
                    {.size = 13, .color = color::textDim});
         return y + 24;
     }

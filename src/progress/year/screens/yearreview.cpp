@@ -238,8 +238,8 @@ class Review : public Scene {
                                       {.font = font::bold, .size = 15, .anchorY = 0.5});
         kit::shrink(title, room, 8);
         kit::label(content,
-                   count(double(song.total)) + " " + i18n::tr(plays) + " · " +
-                       i18n::format("#% of your year", std::floor(share * 100 + 0.5)),
+                   i18n::format(analog ? "# {play|plays}" : "# {stream|streams}", count(double(song.total))) +
+                       " · " + i18n::format("#% of your year", std::floor(share * 100 + 0.5)),
                    LEFT, y + 40, {.size = 12, .color = color::textDim, .anchorY = 0.5, .fit = room});
         kit::rect(content, LEFT, y + 56, room, 4, color::fill, 2);
         double end = std::max(4.0, room * std::min(1.0, share));

@@ -1,5 +1,6 @@
 // NOTIFICATIONS: this week's messages, newest first. Some lead to where it is dealt with what they tell of.
 #include "core/db/connection.h"
+#include "core/i18n/i18n.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "ui/icons.h"
@@ -38,7 +39,8 @@ class Notifications : public Scene {
         // Measured first: the card below it is as high as its text.
         constexpr double SIZE = 13, LEAST = 56, AROUND = 24;
         double wrap = width - (scene.empty() ? 80 : 90);
-        double lines = engine::measure(text, {.font = theme::font::regular, .size = SIZE, .wrap = wrap}).height;
+        double lines =
+            engine::measure(i18n::tr(text), {.font = theme::font::regular, .size = SIZE, .wrap = wrap}).height;
         double height = std::max(LEAST, lines + AROUND);
         bool abroad = model::isFromAbroad(text);
         page::Row row = page::row(content, y, width, height,
