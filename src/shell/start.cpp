@@ -114,6 +114,16 @@ db::Error::Kind cause(db::Error::Kind kind) {
     return kind == Kind::DAMAGED ? Kind::DISK : kind;
 }
 
+// TROUBLE speaks the player's language, which the copy knows when the save is unreadable.
+void speak() {
+    for (const std::string& file : {engine::files::path(SAVE), engine::files::path("data.db.copy")}) try {
+            if (!std::filesystem::exists(file)) continue;
+            globals.L = db::Connection(file).row<int>("SELECT language FROM game").value_or(i18n::ENGLISH);
+            return;
+        } catch (const std::exception&) { // the next one, or English
+        }
+}
+
 void open() {
     try {
         claim();
@@ -126,6 +136,7 @@ void open() {
         db::transaction::report(engine::files::path(SAVE), error);
         auto* refusal = dynamic_cast<const db::Error*>(&error);
         problem = refusal ? cause(refusal->kind) : db::Error::Kind::READ_ONLY; // not even its folder
+        speak();
     }
 }
 

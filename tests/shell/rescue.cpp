@@ -226,6 +226,17 @@ TEST(Rescue, ADiskThatFailsForAWhileMakesNoDamage) {
 }
 
 // As when a version of the game can't read it: the copy would have the same fault.
+TEST(Rescue, DamageIsToldInThePlayersLanguage) {
+    constexpr int GERMAN = 4;
+    Copied player;
+    engine::app::quit();
+    db::Connection(path("data.db.copy")).exec("UPDATE game SET language = ?", GERMAN);
+    write("data.db", 100, std::string(64, '#'));
+    startAgain(player);
+    EXPECT_TRUE(player.sees("DER SPIELSTAND IST BESCHÄDIGT"));
+    globals.L = i18n::ENGLISH;
+}
+
 TEST(Rescue, NobodyLeavesASaveThatIsInOrder) {
     Copied player;
     player.save().exec("ALTER TABLE data RENAME COLUMN week TO weeks");
