@@ -100,8 +100,8 @@ void channel(Scene& scene, const Params&) {
             playlist("Music videos", videos.count, 128, covers::video(newest), "novideo.jpg", "yt_videos");
         }
         if (!verses.empty())
-            playlist("Feat. " + me.name, int64_t(verses.size()), 72, covers::single(verses[0].id), "nophoto.jpg",
-                     "yt_feats");
+            playlist("Feat. " + i18n::named(me.name), int64_t(verses.size()), 72, covers::single(verses[0].id),
+                     "nophoto.jpg", "yt_feats");
         return y;
     });
 }

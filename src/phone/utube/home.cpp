@@ -158,9 +158,9 @@ double UTube::latest(Group& content, double y) {
         face->fill = engine::PictureFill{.file = picture};
         double x = 2 * FACE + 12, room = width - x;
         fitted(label(content, post.caption, x, y + 9, {.font = font::semi, .size = 15, .anchorY = 0.5}), room, 10);
-        fitted(
-            label(content, me.name + " · " + about(post), x, y + 28, {.size = 12, .color = MUTED, .anchorY = 0.5}),
-            room, 9);
+        fitted(label(content, i18n::named(me.name) + " · " + about(post), x, y + 28,
+                     {.size = 12, .color = MUTED, .anchorY = 0.5}),
+               room, 9);
         fitted(label(content,
                      kindOf(post) + i18n::english(" · # {like|likes} · # {comment|comments}", count(post.likes),
                                                   count(post.comments)),

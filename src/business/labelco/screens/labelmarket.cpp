@@ -44,7 +44,7 @@ class LabelMarket : public ListScene {
         if (id > 0) {
             one = store::label(db(), who(), id).value_or(Label{.name = "?"});
             return {
-                engine::utf8::upper(one->name),
+                i18n::named(engine::utf8::upper(one->name)),
                 {.onBack = [this] { leaveTo("labelmarket"); }, .subtitle = percent(one->share) + " OF THE MARKET"}};
         }
         all = store::labels(db(), who());
@@ -98,7 +98,7 @@ class LabelMarket : public ListScene {
                                               {.font = font::black, .size = 15, .anchorX = 1, .anchorY = 0.5});
         double left = 94, room = width - INSET - left;
         names.push_back(kit::label(
-            content, label.name, left, middle - 10,
+            content, i18n::named(label.name), left, middle - 10,
             {.font = font::black, .size = 15, .color = label.mine() ? RANKS[0] : color::text, .anchorY = 0.5}));
         engine::fitText(names.back(), {.width = room - share->width() - 10, .smallest = 13, .ending = "…"});
         notes.push_back(kit::label(content,

@@ -104,7 +104,7 @@ class Death : public Scene {
         kit::rect(page, left + INSET, top + 11, room, 2.5, INK);
         kit::rect(page, left + INSET, top + 16, room, 0.8, INK);
         Ref<Label> text = kit::label(page,
-                                     me.fullName + " aka " + band::store::person(db(), who()) +
+                                     me.fullName + " aka " + i18n::named(band::store::person(db(), who())) +
                                          " Has Passed Away At " + std::to_string(me.age()),
                                      0, top + 24,
                                      {.font = HEADLINE,

@@ -63,7 +63,7 @@ class AddSingles : public Scene {
                        {.font = font::semi, .size = 16, .alpha = on || free ? 1 : 0.55, .anchorY = 0.5});
         engine::fitText(title, {.width = room, .smallest = 16, .ending = "…"});
         std::string line = std::to_string(single.year);
-        if (!on && !free) line += " • " + single.albumName;
+        if (!on && !free) line += " • " + i18n::named(single.albumName);
         engine::fitText(
             kit::label(row, line, LEFT, HEIGHT / 2 + 12, {.size = 12, .color = color::textDim, .anchorY = 0.5}),
             {.width = room, .smallest = 12, .ending = "…"});

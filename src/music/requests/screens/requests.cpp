@@ -224,7 +224,7 @@ class Verses : public Scene {
         std::string player = career::record(db(), who()).name;
         std::vector<store::Verse> verses = store::verses(db(), who());
         page::backdrop(view());
-        double top = page::header(view(), "feat. " + player,
+        double top = page::header(view(), "feat. " + i18n::named(player),
                                   {.onBack = [this] { leaveTo("settings"); },
                                    .subtitle = verses.empty() ? "" : std::to_string(verses.size()) + " featured"});
         if (verses.empty())

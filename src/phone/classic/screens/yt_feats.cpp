@@ -21,7 +21,7 @@ class Verses : public Scene {
         auto verses = store::verses(db(), who());
         page::backdrop(view());
         double top = page::header(
-            view(), "Feat. " + me,
+            view(), "Feat. " + i18n::named(me),
             {.onBack = [this] { leaveTo("yt"); }, .subtitle = i18n::english("# {video|videos}", verses.size())});
         if (verses.empty())
             page::nothing(view(), top, "No features yet", icons::get("feature"), page::accent::teal);

@@ -131,7 +131,7 @@ class Area : public ListScene {
             kit::label(content, text, INSET, y + at,
                        {.font = face, .size = size, .color = tint, .anchorY = 0.5, .fit = width - 2 * INSET});
         };
-        line(tour.name, 20, font::semi, 13, color::text.withAlpha(0.85));
+        line(i18n::named(tour.name), 20, font::semi, 13, color::text.withAlpha(0.85));
         line(store::city(db(), who(), tour), 42, font::black, 24, color::text);
         line(strings::AREAS[tour.area - 1] + "  ·  " + std::to_string(tour.showsAWeek) + " " + strings::PER_WEEK,
              height + 18, font::semi, 12, color::textDim);

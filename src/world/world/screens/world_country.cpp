@@ -170,8 +170,9 @@ class WorldCountry : public ListScene {
         }
         std::vector<page::GroupRow> rows;
         for (Plaque& plaque : plaques)
-            rows.push_back(
-                {.title = plaque.title, .subtitle = plaque.album ? "Album" : "Single", .value = plaque.level});
+            rows.push_back({.title = i18n::named(plaque.title),
+                            .subtitle = plaque.album ? "Album" : "Single",
+                            .value = plaque.level});
         return rows;
     }
 
