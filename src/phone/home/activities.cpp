@@ -18,7 +18,7 @@ PhoneActivity music(const store::Figures& figures, std::function<void()> open) {
     ui::island::Media media{.position = 24};
     for (const store::Song& song : figures.songs)
         media.tracks.push_back(
-            {.title = song.title,
+            {.title = i18n::named(song.title),
              .line = figures.me.name + i18n::english("  ·  # {stream|streams}", short3(double(song.views))),
              .length = 140 + int(song.id * 37 % 110)});
     return {.key = "music", .tint = {0.12, 0.84, 0.38}, .media = media, .open = std::move(open)};
@@ -29,7 +29,7 @@ PhoneActivity tour(const store::Tour& tour) {
     return {.key = "tour",
             .tint = {0.98, 0.62, 0.22},
             .icon = "tour",
-            .title = tour.name.empty() ? "Tour" : tour.name,
+            .title = tour.name.empty() ? "Tour" : i18n::named(tour.name),
             .line = "On the road",
             .value = weeks + "w",
             .short_ = weeks + " wk"};

@@ -149,7 +149,7 @@ void Widgets::nextWeek(Group& card, double w, double h, const WidgetKind&) {
         plan = figures_.job->name;
         more = i18n::format("Week # of #", figures_.job->done() + 1, figures_.job->weeks);
     } else if (figures_.tour) {
-        plan = figures_.tour->name.empty() ? "Tour" : figures_.tour->name;
+        plan = figures_.tour->name.empty() ? "Tour" : i18n::named(figures_.tour->name);
         more = i18n::format("# {week|weeks} left", figures_.tour->weeksLeft);
     }
     text(card, plan, INSET, h - (smallest ? 31 : 44), {.font = FONT.semi, .size = 11.5, .width = room});

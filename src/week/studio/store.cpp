@@ -64,7 +64,7 @@ std::optional<Work> work(db::Connection& db, int who) {
         if (!tour) return Work{strings::TOUR, strings::TOUR, i18n::english("# {week|weeks}", weeks)};
         auto [name, left] = *tour;
         int all = left - career::Job::TOUR;
-        return Work{strings::TOUR, name, of(all - weeks, all), part(all - weeks, all), "tours1"};
+        return Work{strings::TOUR, i18n::named(name), of(all - weeks, all), part(all - weeks, all), "tours1"};
     }
     const jobs::SideJob* job = jobs::find(int(now.id));
     if (!job) return Work{strings::JOB, strings::JOB, ""};

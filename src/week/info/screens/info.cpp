@@ -123,7 +123,7 @@ class Info : public Scene {
             double room = width - INSET - TEXT -
                           engine::measure(sign + functions::comma(line.amount), amount->style()).width - 12;
             // Before the internet, what is heard is heard on the air.
-            std::string label = line.label;
+            std::string label = line.label == job.tourName ? i18n::named(line.label) : line.label;
             if (label == "VIEWS" && era::schema::enabled && era::model::isAnalog(year)) label = "AIRPLAY";
             if (label == "VIDEOS (MUZIKTV)" && !era::model::hasTv(year)) label = "VIDEOS (TV)";
             auto mark = std::ranges::find_if(
