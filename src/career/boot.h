@@ -1,10 +1,9 @@
 // Opens a career: brings the tables of every feature up to date for its slot, in one fixed order. A feature enters
-// its schema in its place, in its own schema.cpp:
+// its schema in its place:
 //
-//     static career::boot::Schema entry("charts", ensure);   // void ensure(db::Connection& db, int who)
+//     static const career::boot::Schema entry("charts", ensure);   // void ensure(db::Connection& db, int who)
 //
-// `ensure` can be repeated: it makes what is missing in one transaction, keeps the slot's rows and raises
-// `enabled`.
+// `ensure` runs in a transaction and can be repeated: it makes what is missing, and keeps the slot's rows.
 #pragma once
 
 #include <string>
