@@ -269,7 +269,7 @@ struct Trade {
     void claimsDividends() const {
         double index = number(old, "index"),
                due = amm::owed(had, index, number(heldBefore, "div")) + number(heldBefore, "rest");
-        demand(same(get(held, "div"), index, 1e-12), "the holding's dividend checkpoint must be the index");
+        demand(get(held, "div") == Json(index), "the holding's dividend checkpoint must be the index");
         demand(get(trade, "div").is_number() && owed >= 0 && number(held, "rest") >= 0 &&
                    std::abs(owed + number(held, "rest") - due) <= ROUNDING,
                "the dividend claimed is not what is owed");

@@ -360,6 +360,8 @@ TEST_F(Market, NobodyNibblesAtWhatOthersAreOwed) {
     EXPECT_EQ(write("cy", more(claim(), company + "pool", "cash", -0.009)), "a claim moves no shares");
     EXPECT_EQ(write("cy", more(more(claim(), mine, "shares", 5e-7), "mkt/port/cy/ann_label", "", 5e-7)),
               "a claim moves no shares");
+    EXPECT_EQ(write("bob", more(trade("bob", "claim", 0), "mkt/holders/ann_label/bob", "div", -4e-11)),
+              "the holding's dividend checkpoint must be the index");
     Update greedy = claim(); // more than is owed, by a rest below nothing
     greedy = more(more(greedy, "mkt/trades/ann_label/t" + std::to_string(trades), "div", 500), mine, "rest", -500);
     greedy = more(more(greedy, company + "divPool", "", -500), "mkt/stats/cy", "divs", 500);
