@@ -514,14 +514,14 @@ void fit::cut(Label& label, double width) {
 }
 
 void fit::keepParts(Label& label) {
-    constexpr std::string_view BETWEEN = " · ";
     const engine::TextStyle line{.font = label.font, .size = label.size};
     std::string rest = label.text, whole, last;
+    const std::string between = rest.find(" · ") == std::string::npos ? "·" : " · "; // Chinese needs no blanks
     while (!rest.empty() && label.wrap > 0) {
-        const size_t end = std::min(rest.find(BETWEEN), rest.size());
+        const size_t end = std::min(rest.find(between), rest.size());
         const std::string part = rest.substr(0, end);
-        rest.erase(0, end + (end < rest.size() ? BETWEEN.size() : 0));
-        const std::string joined = last.empty() ? part : last + std::string(BETWEEN) + part;
+        rest.erase(0, end + (end < rest.size() ? between.size() : 0));
+        const std::string joined = last.empty() ? part : last + between + part;
         if (!last.empty() && engine::measure(joined, line).width > label.wrap) {
             whole += last + "\n";
             last = part;

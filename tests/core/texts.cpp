@@ -214,25 +214,25 @@ msgstr "流行"
              {"Week 3 · 2018", "2018年第3周"},
              {"January 2019", "2019年一月"},
              {"January", "一月"},
-             {"Week 6 · Feb 2021", "第6周 · 2021年2月"},
+             {"Week 6 · Feb 2021", "第6周·2021年2月"},
              {"WEEK 48 - 7", "第48周 - 7"}, // joined from parts, with the blanks and signs of English
              {"19,020,071", "1902万"},
              {"$12,345", "$12,345"}, // what is paid stays exact
              {"$1000B", "$1万亿"},
              {"22.2.2021", "2021.2.22"},
-             {"Week 3 · 22.2.2021", "第3周 · 2021.2.22"},
+             {"Week 3 · 22.2.2021", "第3周·2021.2.22"},
              {"44K, pop", "4.4万，流行"},
              {"1.2.3", "1.2.3"},
              {"12 fans", "12歌迷"},
              {"44K fans (3)", "4.4万歌迷（3）"},
              {"\"Night Bus\"", "《Night Bus》"},
              {"\"See you. Bring the van.\"", "“See you. Bring the van.”"}, // no work, a message
-             {"Week 3 · 44K", "第3周 · 4.4万"},
+             {"Week 3 · 44K", "第3周·4.4万"},
              {"U2 · 4KB", "U2 · 4KB"},
              {"Ann Lee released Night Bus", "Night Bus来自Ann Lee"}, // values in an order of their own
              {"$48,000 A WEEK", "每周$48,000"},
              {"for fans of pop, rock", "适合：流行、摇滚"},
-             {"pop  -  rock", "流行 · 摇滚"},
+             {"pop  -  rock", "流行·摇滚"},
          })
         EXPECT_EQ(i18n::tr(english, CHINESE), chinese);
     i18n::setDictionary(CHINESE, "");

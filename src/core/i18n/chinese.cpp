@@ -252,11 +252,21 @@ std::string title(const std::string& text) {
     return inside.ends_with('.') ? "“" + inside + "”" : "《" + inside + "》";
 }
 
+// The font's dot is as wide as a character, and needs no blanks.
+std::string dots(std::string text) {
+    constexpr std::string_view SPACED = " · ", DOT = "·";
+    size_t place = 0;
+    while (place < text.size() && !isCharacter(text, place)) place++;
+    if (place == text.size()) return text;
+    for (size_t at; (at = text.find(SPACED)) != std::string::npos;) text.replace(at, SPACED.size(), DOT);
+    return text;
+}
+
 } // namespace
 
 std::string chinese(const std::string& text) {
-    if (text.find_first_of(DIGITS) == std::string::npos) return signs(title(text));
-    return days(signs(dates(dates(weekFirst(amounts(title(text))), MONTH), WEEK)));
+    if (text.find_first_of(DIGITS) == std::string::npos) return dots(signs(title(text)));
+    return dots(days(signs(dates(dates(weekFirst(amounts(title(text))), MONTH), WEEK))));
 }
 
 } // namespace game::i18n

@@ -128,7 +128,8 @@ class ArtistProfile : public Scene {
             .caption = artist.name + (band ? ", the band" : "") + " (" + artist.genre + ")",
             .band = strings::PROFILE,
             .rows = {{strings::ORIGIN,
-                      i18n::tr(artist.city) + (abroad ? ", " + world::catalog::name(artist.country) : ""),
+                      i18n::tr(artist.city) +
+                          (abroad ? (i18n::isRTL() ? "، " : ", ") + world::catalog::name(artist.country) : ""),
                       {}},
                      {strings::GENRES, artist.genre, {}},
                      {strings::OCCUPATION, occupation(artist.genre), {}},
