@@ -176,8 +176,6 @@ void ensure(db::Connection& db) {
                                                            {"hall", "submitted INT DEFAULT 0"},
                                                            {"hall", "figures TEXT"}})
         db.column(table, column);
-    db.exec("UPDATE hall SET uid = 'c' || strftime('%s', 'now') || '-' || rowid || '-' || "
-            "printf('%06d', abs(random() % 1000000)) WHERE COALESCE(uid, '') = ''");
     for (const Index& index : INDEXES) db.index(index.table, index.columns);
 }
 
