@@ -338,6 +338,24 @@ TEST_P(LivedCareer, KeepsTextsApartInANarrowPlayArea) {
     }
 }
 
+// A song "Home" stays "Home", though the word has a translation; so do albums, videos and tours.
+TEST_P(LivedCareer, KeepsTheNamesThatThePlayerGave) {
+    ui::intro::played = true;
+    ui::hints::mark("world");
+    i18n::setDictionary(SLOVAK, "msgid \"Quokka\"\nmsgstr \"Translated\"\n");
+    for (const std::string& scene : engine::scenes::names()) {
+        SCOPED_TRACE(scene);
+        engine::Params params = sample(scene); // may open the save anew
+        for (const char* name : {"songs SET title", "albums SET name", "videos SET title", "tours SET name"})
+            globals.db->exec(std::string("UPDATE ") + name + " = 'Quokka'");
+        globals.L = SLOVAK;
+        engine::scenes::leaveTo(scene, params);
+        player.wait(300);
+        EXPECT_EQ(player.texts().find("Translated"), std::string::npos) << player.texts();
+        globals.L = i18n::ENGLISH;
+    }
+}
+
 // What is listed in a language's files and waits there for its translation counts as translated: by a few dots and
 // the sentence's values.
 void translateWaiting(int language) {

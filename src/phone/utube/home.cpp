@@ -142,8 +142,8 @@ double UTube::latest(Group& content, double y) {
         if (shot.empty()) return nothing(content, y, "play", "Nothing uploaded yet");
         for (auto& [id, title, views, year] : shot) {
             videoStill(content, y, covers::video(id));
-            lines(content, y, title, i18n::english("# {view|views} · ", count(views)) + std::to_string(year),
-                  "Music video");
+            lines(content, y, i18n::named(title),
+                  i18n::english("# {view|views} · ", count(views)) + std::to_string(year), "Music video");
             y += ROW + ROW_GAP;
         }
         return y;

@@ -28,7 +28,7 @@ double UTube::videos(Group& content) {
     if (own.empty()) y = nothing(content, y, "video", "No music videos yet");
     for (const Video& video : own) {
         videoStill(content, y, covers::video(video.id));
-        lines(content, y, video.title,
+        lines(content, y, i18n::named(video.title),
               i18n::english("# {view|views} · ", count(video.views)) + std::to_string(video.year), "");
         y += ROW + ROW_GAP;
     }
@@ -45,7 +45,7 @@ double UTube::videos(Group& content) {
             sleeve::draw(content, sleeve::ofOthers(entry.title, entry.genre, entry.year), (PICTURE - ROW) / 2, y,
                          ROW);
         }
-        lines(content, y, "#" + std::to_string(entry.position) + "  " + entry.title, entry.artist,
+        lines(content, y, "#" + std::to_string(entry.position) + "  " + i18n::named(entry.title), entry.artist,
               i18n::english("# {view|views} this week", count(entry.score)));
         y += ROW + ROW_GAP;
     }

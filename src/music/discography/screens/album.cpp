@@ -146,7 +146,7 @@ class AlbumPage : public Scene {
                 kit::label(content, text, TEXT, y, {.font = font, .size = size, .color = color, .anchorY = 0.5}),
                 {.width = width - TEXT - ARROW, .smallest = size, .ending = "…"});
         };
-        text(isVideo ? i18n::named(song.title) : song.title + " (Audio)", middle - 10, font::semi, 15, color::text);
+        text(i18n::named(song.title) + (isVideo ? "" : " (Audio)"), middle - 10, font::semi, 15, color::text);
         std::string names = songs::model::names(song.features());
         text(functions::comma(song.views) + (names.empty() ? "" : " · " + names), middle + 11, font::medium, 12,
              color::textDim);

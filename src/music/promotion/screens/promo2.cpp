@@ -48,9 +48,10 @@ class Tiers : public Scene {
                 {"back", params["back"]}};
         store::Offer offer = store::offer(db(), who(), id);
         page::backdrop(view());
-        double top = page::header(view(), params["name"].text() + (what == What::VIDEO ? " (Video)" : " (Audio)"),
-                                  {.onBack = [this] { leaveTo("promo", list); },
-                                   .subtitle = numbers::money(double(offer.cash)) + heard()});
+        double top = page::header(
+            view(), i18n::named(params["name"].text()) + (what == What::VIDEO ? " (Video)" : " (Audio)"),
+            {.onBack = [this] { leaveTo("promo", list); },
+             .subtitle = numbers::money(double(offer.cash)) + heard()});
 
         // All tiers at once where the screen is high enough.
         constexpr int COUNT = int(model::PROMO_TIERS.size());
