@@ -177,15 +177,13 @@ void licences(Letters& all, db::Connection& db, const Reader& reader) {
                                              "s.id = o.song WHERE o.who = ? ORDER BY o.id",
                                              reader.who)) {
         std::string title = offer.title ? *offer.title : std::string(YOUR_SONG), pay = comma(offer.pay);
-        all.push_back(
-            {.key = "sync:" + std::to_string(offer.id),
-             .from = SYNC_DESK,
-             .abs = absWeek(offer.year, offer.week),
-             .subject = SUBJECT(title),
-             .body = lines({strings::HELLO(reader.name), "",
-                            offer.weeksLeft == 1 ? LAST_WEEK(title, pay) : OFFER(title, pay, offer.weeksLeft), "",
-                            BEST, SYNC_DESK}),
-             .action = {OPEN, "offers"}});
+        all.push_back({.key = "sync:" + std::to_string(offer.id),
+                       .from = SYNC_DESK,
+                       .abs = absWeek(offer.year, offer.week),
+                       .subject = SUBJECT(title),
+                       .body = lines({strings::HELLO(reader.name), "", OFFER(title, pay, offer.weeksLeft), "", BEST,
+                                      SYNC_DESK}),
+                       .action = {OPEN, "offers"}});
     }
 }
 

@@ -131,7 +131,6 @@ namespace sync {
 inline constexpr Text SUBJECT = "Licensing request: #", YOUR_SONG = "your song",
                       OFFER =
                           "A brand would like to license \"#\" for $#. The offer stands for # more {week|weeks}.",
-                      LAST_WEEK = "A brand would like to license \"#\" for $#. The offer stands for 1 more week.",
                       BEST = "Best,", OPEN = "Open Offers";
 }
 

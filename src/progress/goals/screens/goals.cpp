@@ -87,9 +87,8 @@ class Goals : public ListScene {
                       {.title = weekly->text,
                        .progress = weekly->progress,
                        .tint = page::accent::pink,
-                       .state = weekly->weeksLeft > 1    ? i18n::format("# {week|weeks} left", weekly->weeksLeft)
-                                : weekly->weeksLeft == 1 ? "1 week left"
-                                                         : "this week", // "last" also means the one before
+                       .state = weekly->weeksLeft > 0 ? i18n::format("# {week|weeks} left", weekly->weeksLeft)
+                                                      : "this week", // "last" also means the one before
                        .place = place(liveops::model::weekly(weekly->key))});
         return y + 12;
     }
