@@ -115,7 +115,7 @@ bool App::drawProfile(Group& layer, int64_t id) {
         detail("artists", account->note);
     } else {
         detail("info", account->note.empty() ? "Page" : account->note);
-        detail("fame", short3(double(account->followers)) + " people follow this");
+        detail("fame", i18n::english("# {person follows|people follow} this", short3(double(account->followers))));
     }
     if (id == 0) y = friendsGrid(content, y, width);
 
