@@ -25,7 +25,7 @@ class LifeSentence : public Scene {
                     {.size = 13, .color = color::bad, .font = "fonts/ybold.ttf", .gap = 8});
         column.line(strings::LIFE,
                     {.size = 34, .color = {0.85, 0.15, 0.18}, .font = theme::font::black, .gap = 12});
-        constexpr double TEXT = 96; // below the picture
+        constexpr double TEXT = 138; // below the picture
         double bottom = screen.bottom - look::BUTTON - page::MARGIN,
                shot = std::min(bottom - TEXT - column.y, 300.0);
         look::mugshot(view(), db(), who(), column.y, shot);
