@@ -8,8 +8,8 @@ languages.py file pl LISTING       takes a run's listing of missing texts (MISSI
                                    What is left stays in the listing, with the likely feature. For all languages at
                                    once, write "all" in place of "pl".
 languages.py new REVISION LISTING  writes such a listing without a run: the texts that stand in the code, didn't at
-                                   that revision, and wait in no file yet. Look through it: what no player reads
-                                   goes out before it is filed.
+                                   that revision, and aren't filed in every language yet. Look through it: what no
+                                   player reads goes out before it is filed.
 languages.py old REVISION          takes out what left the code since then: texts that only screens drew, and what
                                    was never translated. Sentences that saves may hold stay.
 """
@@ -165,7 +165,7 @@ def drawn(root):
                         found.setdefault(place, set()).add(str(file.relative_to(root)))
     for file in root.glob("assets/saga/*.json"):
         for text in story(json.loads(file.read_text())):
-            found.setdefault(("", open_places(text)), set()).add(file.name)
+            found.setdefault(("", open_places(text)), set()).add(str(file.relative_to(root)))
     return found
 
 
@@ -189,11 +189,16 @@ def ways(text):
 def new(revision, listing):
     before, now = since(revision)
     old = {text for _, text in before}
-    filed = {(context, open_places(english)) for file in (ROOT / "assets/i18n").glob("*/*.po")
-             for context, english, _ in entries(file.read_text())}
-    known = {text for _, text in filed}
-    fresh = [(table, text) for table, text in now if text not in old and (table, text) not in filed
-             and (table or not ways(text) & known)]
+    filed = {}  # by language
+    for file in (ROOT / "assets/i18n").glob("*/*.po"):
+        for context, english, _ in entries(file.read_text()):
+            filed.setdefault(file.parent.name, set()).update((table, open_places(english)) for table in (context, ""))
+    filed["pl"].update(place for place, files in now.items() if all("/saga/" in file for file in files))  # has its own
+
+    def everywhere(table, text):
+        return all(any((table, way) in texts for way in ([text] if table else ways(text))) for texts in filed.values())
+
+    fresh = [(table, text) for table, text in now if text not in old and not everywhere(table, text)]
     # A sentence's second half stands in the code on its own, too.
     half = lambda text: not text[0].isupper() and any(whole.endswith(" " + text) for _, whole in now)
     fresh = [(table, text) for table, text in fresh if table or not half(text)]
