@@ -301,6 +301,9 @@ msgstr "Semaine du #{er|} janvier"
 
 msgid "Nov"
 msgstr "Nov."
+
+msgid "Out until #."
+msgstr "Dehors jusqu'au #."
 )");
     for (auto [english, french] : std::initializer_list<std::pair<const char*, const char*>>{
              {"Revenus: $20", "Revenus\u00A0: $20"},
@@ -314,6 +317,7 @@ msgstr "Nov."
              {"Week of January 11", "Semaine du 11 janvier"},
              {"Who Knows?", "Who Knows?"},
              {"Nov.", "Nov."}, // told already
+             {"Out until 5 Nov.", "Dehors jusqu'au 5 Nov."},
          })
         EXPECT_EQ(i18n::tr(english, FRENCH), french);
     i18n::setDictionary(FRENCH, "");

@@ -170,16 +170,18 @@ std::string fillNumbers(std::string_view text, const std::vector<std::string>& n
     std::string result;
     size_t next = 0;
     for (size_t i = 0; i < text.size(); i++) {
-        if (size_t which = numbered(text, i); which > 0 && which <= numbers.size()) {
-            if (inFrench) french::elide(result, numbers[which - 1]);
-            result += numbers[which - 1];
-            i += NUMBERED - 1;
-        } else if (next < numbers.size() && placeIn(text, i) == i) {
-            if (inFrench) french::elide(result, numbers[next]);
-            result += numbers[next++];
-        } else {
+        size_t which = numbered(text, i), length = which > 0 ? NUMBERED : 1;
+        if (next < numbers.size() && placeIn(text, i) == i) which = ++next;
+        if (which == 0 || which > numbers.size()) {
             result += text[i];
+            continue;
         }
+        const std::string& value = numbers[which - 1];
+        if (inFrench) french::elide(result, value);
+        result += value;
+        i += length - 1;
+        std::string_view rest = text.substr(i + 1);
+        if (value.ends_with('.') && (rest == "." || rest.starts_with(". "))) i++; // "until 5 déc." ends there
     }
     return result;
 }

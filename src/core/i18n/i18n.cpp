@@ -194,22 +194,9 @@ std::string named(const std::string& name) {
 }
 
 std::string fill(const std::string& text, const std::vector<Value>& values) {
-    const bool inFrench = language().code == std::string_view("FR");
-    std::string result;
-    size_t next = 0;
-    for (size_t i = 0; i < text.size(); i++) {
-        bool itsOwn = i + 1 < text.size() && text[i + 1] >= '0' && text[i + 1] <= '9'; // "#3" is a place in a chart
-        if (size_t which = numbered(text, i); which > 0 && which <= values.size()) {
-            if (inFrench) french::elide(result, values[which - 1].text);
-            result += values[which - 1].text;
-            i += NUMBERED - 1;
-        } else if (text[i] == '#' && !itsOwn && next < values.size()) {
-            if (inFrench) french::elide(result, values[next].text);
-            result += values[next++].text;
-        } else {
-            result += text[i];
-        }
-    }
+    std::vector<std::string> texts;
+    for (const Value& value : values) texts.push_back(value.text);
+    std::string result = fillNumbers(text, texts, language().code == std::string_view("FR"));
     if (text.find('{') != std::string::npos) result = counted(result, language().code);
     return current(0) == CHINESE ? chinese(result) : result;
 }
