@@ -1,5 +1,7 @@
 #include "online/times.h"
 
+#include "core/game.h"
+#include "core/i18n/i18n.h"
 #include "engine/time.h"
 
 namespace game::online::times {
@@ -26,7 +28,8 @@ std::string ago(int64_t ts) {
 
 std::string day(int64_t ts) {
     if (ts <= 0) return "";
-    return isDay(ts, 0) ? "Today" : isDay(ts, 1) ? "Yesterday" : text("%a %d %b", ts / 1000);
+    const char* date = globals.L == i18n::ENGLISH ? "%a %d %b" : "%a, %b %d"; // as all languages know it
+    return isDay(ts, 0) ? "Today" : isDay(ts, 1) ? "Yesterday" : text(date, ts / 1000);
 }
 
 bool active(int64_t seen) { return seen > 0 && since(seen) < PRESENT; }

@@ -4,6 +4,8 @@
 #include "online/times.h"
 #include "phones.h"
 
+#include "core/game.h"
+#include "core/i18n/i18n.h"
 #include "core/settings.h"
 #include "engine/base/files.h"
 #include "engine/inside.h"
@@ -176,6 +178,9 @@ TEST(Times, AreSaidAsPeopleSayThem) {
     }
     EXPECT_EQ(times::chat(before(50000)), "03 Mar");
     EXPECT_EQ(times::ago(0) + times::chat(0) + times::day(0) + times::presence(0), "");
+    globals.L = 4;
+    EXPECT_EQ(i18n::tr(times::day(before(200000))), "Mo, 02. März");
+    globals.L = i18n::ENGLISH;
 }
 
 } // namespace game::online
