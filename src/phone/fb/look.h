@@ -1,6 +1,7 @@
 // What the friends network looks like: dark, with one blue, and six ways to react.
 #pragma once
 
+#include "core/i18n/i18n.h"
 #include "ui/kit.h"
 
 namespace game::fb::look {
@@ -19,7 +20,8 @@ Color faceTone(int64_t account);
 Gradient tone(int64_t number); // of a post or story, from 1 to 8; the first for any other
 
 struct Reaction {
-    const char *key, *label;
+    const char* key;
+    i18n::TextOf<"a reaction"> label; // not Haha, the song
     Color color;
 };
 inline constexpr Reaction REACTIONS[6] = {
