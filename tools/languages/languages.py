@@ -111,7 +111,8 @@ def code():
 
 def sentence(english, texts):
     """The one in the code that gives this text once its places are filled; the longest."""
-    fitting = (text for text in texts if re.fullmatch(r"(.+?)".join(map(re.escape, text.split("#"))), english))
+    fitting = (text for text in texts if "#" in text and len(re.findall("[A-Za-z]{2}", text)) > 2
+               and re.fullmatch(r"(.+?)".join(map(re.escape, text.split("#"))), english))
     return max(fitting, key=len, default=None)
 
 
@@ -120,11 +121,10 @@ def put(language, listing):
     languages = sorted(each.name for each in folder.iterdir()) if language == "all" else [language]
     texts, tables = code()
     pieces = sorted((text for text in texts if len(text) > 3 and re.search("[A-Za-z]{3}", text)), key=len, reverse=True)
-    sentences = [text for text in texts if "#" in text and len(re.findall("[A-Za-z]{2}", text)) > 2]
     rest, count = [], 0
     for context, english, _ in entries(pathlib.Path(listing).read_text()):
         if not context and english not in texts:
-            english = sentence(english, sentences) or english
+            english = sentence(english, texts) or english
         entry = (f'msgctxt "{context}"\n' if context else "") + f'msgid "{english}"\n'
         feature = tables.get(context) if context else texts.get(english)
         if not feature:
@@ -211,8 +211,9 @@ def old(revision):
     before, now = since(revision)
     texts, _ = code()
     there = {text for _, text in now} | texts.keys()
+    joined = lambda text: text.removeprefix("# ") in there or sentence(text, there)  # "# week left", "SEND TO UTUBE"
     gone = {text for (_, text), files in before.items()
-            if text not in there and all("/screens/" in file for file in files)}
+            if text not in there and all("/screens/" in file for file in files) and not joined(text)}
     count = 0
     for file in (ROOT / "assets/i18n").glob("*/*.po"):
         header, *blocks = re.split(r"\n\s*\n", file.read_text().rstrip("\n"))
