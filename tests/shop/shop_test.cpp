@@ -39,6 +39,7 @@ TEST(Shop, SellsClothesThatAreWornAndShownOff) {
     EXPECT_EQ(player.number("SELECT cash FROM data"), 0);
     player.tap("flex 12").wait();
     EXPECT_TRUE(player.sees("+0.6"));
+    EXPECT_EQ(player.number("SELECT ROUND(popularity * 10) FROM data"), 106) << "also if the game is closed now";
     player.tap("OK").wait();
     EXPECT_EQ(player.scene(), "clothes");
     EXPECT_EQ(player.number("SELECT ROUND(popularity * 10) FROM data"), 106);

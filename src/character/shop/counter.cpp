@@ -62,7 +62,7 @@ void Counter::flexButton(Group& card, double x, double y, double width, const It
     button(
         card, x, y, width, BUTTON_HEIGHT, "FLEX", page::accent::purple, "flex " + std::to_string(item.id),
         [this, item] {
-            if (!store::markFlexed(db(), who(), goods, item.id)) return;
+            if (!store::flex(db(), who(), goods, item.id)) return;
             scenes::overlay(
                 "flex",
                 {{"price", item.price}, {"shop", name()}, {"done", std::function<void()>([this] { reload(); })}});

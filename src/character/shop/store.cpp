@@ -146,15 +146,19 @@ void wearJewel(db::Connection& db, int who, int id) {
     });
 }
 
-bool markFlexed(db::Connection& db, int who, Goods goods, int id) {
-    return db.exec("UPDATE " + table(goods) + " SET flex = 1 WHERE who = ? AND id = ? AND bought = 1 AND flex = 0",
-                   who, id) > 0;
+Outcome flex(db::Connection& db, int who, Goods goods, int id) {
+    return db::transaction::run(db, [&]() -> Outcome {
+        std::vector<Item> found = items(db, who, goods, "bought = 1 AND flex = 0 AND id = " + std::to_string(id));
+        if (found.empty()) return refuse("NOT AVAILABLE");
+        db.exec("UPDATE " + table(goods) + " SET flex = 1 WHERE who = ? AND id = ?", who, id);
+        bool property = goods == Goods::VEHICLES || goods == Goods::HOUSES;
+        career::addPopularity(db, who, flexGain(found[0].price, property));
+        return done();
+    });
 }
 
 double flexGain(int64_t price, bool property) {
     return std::min(100.0, std::floor(double(price) / (property ? 10'000 : 1'000)) / 10);
 }
-
-void flex(db::Connection& db, int who, double gain) { career::addPopularity(db, who, gain); }
 
 } // namespace game::shop::store

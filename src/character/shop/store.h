@@ -44,8 +44,7 @@ void wearOutfit(db::Connection&, int who, int id); // in place of the one that i
 void wearJewel(db::Connection&, int who, int id);  // in place of others there; a worn one comes off
 
 // Showing something off wins popularity, once for each thing.
-bool markFlexed(db::Connection&, int who, Goods, int id);
+Outcome flex(db::Connection&, int who, Goods, int id);
 double flexGain(int64_t price, bool property);
-void flex(db::Connection&, int who, double gain);
 
 } // namespace game::shop::store

@@ -57,17 +57,13 @@ class Flex : public Scene {
                              .width = 180,
                              .height = 50,
                              .onTap =
-                                 [this, gain, shop, shown = params["done"]] {
-                                     if (done) return;
-                                     done = true;
-                                     store::flex(db(), who(), gain);
+                                 [this, shop, shown = params["done"]] {
                                      scenes::closeOverlay();
                                      shown.missing() ? leaveTo(shop) : shown.call();
                                  }})
             .background->name = "back";
         functions::mask(view());
     }
-    bool done = false;
 };
 
 const scenes::Entry<Flex> entry("flex");
