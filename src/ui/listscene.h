@@ -5,7 +5,7 @@
 //         double draw(Group& content, double width) override { ... return height; }
 //     };
 //
-// What it was entered with stands in `params()`. Others draw the same frame by hand, with what ui/page.h has for it.
+// What it was entered with stands in `params()`. Others draw the same frame by hand, with pieces of ui/page.h.
 #pragma once
 
 #include "ui/page.h"

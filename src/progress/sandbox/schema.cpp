@@ -14,9 +14,7 @@ void mark(db::Connection& db, int who) {
             who);
 }
 
-void unmark(db::Connection& db, int who) {
-    db.exec("DELETE FROM sandbox_save WHERE who = ?", who);
-}
+void unmark(db::Connection& db, int who) { db.exec("DELETE FROM sandbox_save WHERE who = ?", who); }
 
 std::string market(db::Connection& db, int who) {
     auto mode = db.value<std::string>("SELECT market FROM sandbox_save WHERE who = ?", who);

@@ -31,7 +31,7 @@ struct YearReview {
     std::vector<std::string> moments;
     std::vector<career::Chapter> chapters; // of the life besides music
 };
-void remember(db::Connection&, int who, int year, int week); // who listened, at the end of a year
+void remember(db::Connection&, int who, int year, int week);        // who listened, at the end of a year
 std::vector<Song> biggest(db::Connection&, int who, int year);      // at most three
 std::optional<YearReview> read(db::Connection&, int who, int year); // nothing for a quiet one
 
