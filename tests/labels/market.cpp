@@ -166,5 +166,5 @@ TEST_F(LabelMarket, GivesTheMastersToWhomTheDealSays) {
     EXPECT_TRUE(rights::buyMaster(db, who, sold));
     EXPECT_FALSE(rights::buyMaster(db, who, sold));
     EXPECT_TRUE(rights::owned(db, who).contains(sold));
-    EXPECT_LE(number("SELECT cash FROM data"), 995'000);
+    EXPECT_EQ(number("SELECT cash FROM data"), 1'000'000 - 162'800); // four years of the label's part
 }

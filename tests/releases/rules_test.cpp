@@ -296,7 +296,7 @@ TEST(Strategy, APitchCostsWhateverTheAnswerIs) {
         artist.set("cash = 499");
         EXPECT_EQ(strategy::store::perform(artist.db, 1, song, Kind::PITCH, chance()).message, "NOT ENOUGH CASH");
         artist.set("cash = 600, weekpoints = 10");
-        scriptChance({accepted ? 0.01 : 0.95, 0.999, 0.5});
+        scriptChance({accepted ? 0.5 : 0.6, 0.999, 0.5}); // its chance lies between
         auto result = strategy::store::perform(artist.db, 1, song, Kind::PITCH, chance());
         EXPECT_TRUE(result);
         EXPECT_EQ(result.message, accepted ? "ADDED TO A PLAYLIST" : "THEY PASSED. TRY AGAIN LATER");
