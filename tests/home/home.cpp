@@ -195,6 +195,27 @@ TEST(Home, WhatIsUrgentTakesThePlaceOfTheNotices) {
     EXPECT_EQ(feed(), "NUMBER ONE | news | 1 noti") << "nothing needs the dead";
 }
 
+TEST(Home, EveryLineStandsInFullOnThePageThatItOpens) {
+    CareerPlayer player(2015); // which the next step fits, too
+    const std::vector<std::string> week{"An offer of $58,625 a week, with one week left to answer", "second",
+                                        "third"};
+    for (size_t notices : {1, 3}) {
+        while (player.number("SELECT COUNT(*) FROM noti") < int64_t(notices))
+            week::notify(player.save(), globals.Who, week[size_t(player.number("SELECT COUNT(*) FROM noti"))]);
+        for (double stress : {0, 85})
+            for (const char* layout : home_prefs::LAYOUTS) {
+                player.save().exec("UPDATE wellbeing SET stress = ?", stress);
+                home_prefs::save({.layout = layout});
+                size_t room = home::model::layout(home_prefs::load(), 50, 629, false).feedLines;
+                for (const std::string& line : home::overview::feed(player.save(), globals.Who, room).lines) {
+                    player.enter("home").tap(line.substr(0, 8)).wait();
+                    EXPECT_TRUE(player.sees(line)) << layout << ", stress " << stress;
+                }
+            }
+    }
+    home_prefs::reset();
+}
+
 TEST(Home, ANoticeLeadsToWhereItIsDealtWith) {
     CareerPlayer player(2015);
     home_prefs::reset();

@@ -113,6 +113,12 @@ std::vector<rules::BriefingItem> items(db::Connection& db, int who, size_t most)
     return rules::items(facts(db, who), most);
 }
 
+std::vector<rules::BriefingItem> notices(db::Connection& db, int who) {
+    return db.rows<rules::BriefingItem>("SELECT 'NOTICE', weight, scene, message, 0 FROM noti WHERE who = ? "
+                                        "ORDER BY COALESCE(weight, 0) DESC, id DESC",
+                                        who);
+}
+
 std::optional<rules::BriefingItem> nextStep(db::Connection& db, int who) {
     constexpr int64_t RELEASE = 750; // what it costs to put out a song
     constexpr int SILENT_WEEKS = 4;

@@ -13,6 +13,9 @@ namespace game::briefing::store {
 rules::BriefingFacts facts(db::Connection&, int who);
 std::vector<rules::BriefingItem> items(db::Connection&, int who, size_t most);
 
+// What the week has brought, the weightiest first.
+std::vector<rules::BriefingItem> notices(db::Connection&, int who);
+
 // What brings somebody nearer to the charts whom they don't know yet.
 std::optional<rules::BriefingItem> nextStep(db::Connection&, int who);
 

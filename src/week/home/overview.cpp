@@ -19,13 +19,13 @@ Feed feed(db::Connection& db, int who, size_t room) {
     constexpr size_t CONSIDERED = 6;
     std::vector<briefing::rules::BriefingItem> urgent = briefing::store::items(db, who, CONSIDERED);
     std::erase_if(urgent, [](const auto& item) { return item.priority < briefing::rules::URGENT; });
-    std::vector<std::string> notices = db.rows<std::string>(
-        "SELECT message FROM noti WHERE who = ? ORDER BY COALESCE(weight, 0) DESC, id DESC", who);
+    std::vector<briefing::rules::BriefingItem> notices = briefing::store::notices(db, who);
     Feed feed{.more = notices.size()};
     if (!urgent.empty()) feed = {.more = urgent.size(), .urgent = true, .scene = "briefing"};
     for (const auto& item : urgent) feed.lines.push_back(item.line);
     // A single one leaves room for what the week has brought.
-    if (urgent.size() <= 1) feed.lines.insert(feed.lines.end(), notices.begin(), notices.end());
+    if (urgent.size() <= 1)
+        for (const auto& notice : notices) feed.lines.push_back(notice.line);
     if (feed.lines.size() < room)
         if (auto next = briefing::store::nextStep(db, who)) {
             feed.lines.push_back(next->line);

@@ -1,4 +1,4 @@
-// THIS WEEK: what needs the player now. Each line leads to where it is dealt with.
+// THIS WEEK: what needs the player now, and whatever else HOME tells. Each line leads to where it is dealt with.
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "progress/briefing/store.h"
@@ -26,15 +26,15 @@ struct Badge {
     const char* icon;
 };
 const std::map<std::string, Badge, std::less<>> BADGES{
-    {"SCANDAL", {accent::pink, "tagged"}},    {"BURNOUT", {accent::pink, "health"}},
-    {"DEBT", {accent::pink, "bank"}},         {"WAITING", {accent::teal, "tagged"}},
-    {"TOUR_OFFER", {accent::teal, "tour"}},   {"SYNC_OFFER", {accent::teal, "offers"}},
-    {"WORLD", {accent::teal, "world"}},       {"BEEF", {accent::purple, "hand"}},
-    {"STORY", {accent::purple, "library"}},   {"LABEL", {accent::blue, "label"}},
-    {"TAX", {accent::gold, "tax"}},           {"GOAL", {accent::gold, "goals"}},
-    {"CHALLENGE", {accent::gold, "award"}},   {"DAILY_CHALLENGE", {accent::gold, "award"}},
-    {"STALE", {accent::gray, "hourglass"}},   {"NEXT", {accent::pink, "song"}},
-    {"BAND_EVENT", {accent::gray, "artists"}}};
+    {"SCANDAL", {accent::pink, "tagged"}},  {"BURNOUT", {accent::pink, "health"}},
+    {"DEBT", {accent::pink, "bank"}},       {"WAITING", {accent::teal, "tagged"}},
+    {"TOUR_OFFER", {accent::teal, "tour"}}, {"SYNC_OFFER", {accent::teal, "offers"}},
+    {"WORLD", {accent::teal, "world"}},     {"BEEF", {accent::purple, "hand"}},
+    {"STORY", {accent::purple, "library"}}, {"LABEL", {accent::blue, "label"}},
+    {"TAX", {accent::gold, "tax"}},         {"GOAL", {accent::gold, "goals"}},
+    {"CHALLENGE", {accent::gold, "award"}}, {"DAILY_CHALLENGE", {accent::gold, "award"}},
+    {"STALE", {accent::gray, "hourglass"}}, {"NEXT", {accent::pink, "song"}},
+    {"NOTICE", {accent::blue, "bell"}},     {"BAND_EVENT", {accent::gray, "artists"}}};
 
 class Briefing : public Scene {
     void create(const Params&) override {
@@ -53,12 +53,21 @@ class Briefing : public Scene {
         page::scroll(view(), top, [&](Group& content, double width) {
             double y = 0;
             if (items.empty()) y = nothing(content, width);
-            for (const rules::BriefingItem& item : items) y = row(content, y, width, item);
+            for (const rules::BriefingItem& item : withNotices(items)) y = row(content, y, width, item);
             y = notifications(content, y, width);
             page::ornament(view(), top + y, "images/notebook.png", accent::purple);
             return y;
         });
         functions::mask(view());
+    }
+
+    // After what is urgent, as on HOME, which has no room for more of them beside it.
+    std::vector<rules::BriefingItem> withNotices(std::vector<rules::BriefingItem> items) {
+        constexpr size_t MOST = 2;
+        std::vector<rules::BriefingItem> notices = store::notices(db(), who());
+        auto rest = std::ranges::find_if(items, [](const auto& item) { return item.priority < rules::URGENT; });
+        items.insert(rest, notices.begin(), notices.begin() + ptrdiff_t(std::min(notices.size(), MOST)));
+        return items;
     }
 
     static double nothing(Group& content, double width) {
@@ -71,7 +80,7 @@ class Briefing : public Scene {
     double row(Group& content, double y, double width, const rules::BriefingItem& item) {
         constexpr double LEAST = 64, AROUND = 26;
         double wrap = width - 90;
-        double lines = engine::measure(item.line, {.font = font::bold, .size = 13, .wrap = wrap}).height;
+        double lines = engine::measure(i18n::tr(item.line), {.font = font::bold, .size = 13, .wrap = wrap}).height;
         double height = std::max(LEAST, lines + AROUND);
         auto [tint, icon] = BADGES.at(item.key);
         bool leads = !item.dest.empty();
