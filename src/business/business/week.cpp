@@ -30,7 +30,7 @@ void wealthTax(db::Connection& db, int who, const WeekState& state, WeekTotals& 
     int64_t tax = store::wealthTax(db, who);
     if (tax <= 0) return;
     totals.spend("WEALTH TAX", tax);
-    if (state.week % 4 == 0) week::notify(db, who, "WEALTH TAX: " + dollars(tax), week::Weight::RECEIPT);
+    if (state.week % 4 == 0) week::notify(db, who, "WEALTH TAX: " + dollars(tax), week::Weight::RECEIPT, "bank");
 }
 
 void lend(db::Connection& db, int who, const DifficultyProfile& profile) {

@@ -181,7 +181,7 @@ int64_t devWeek(db::Connection& db, int who) {
                 grown.buzz, ready ? "rest" : plan->key, who, row.artist);
         db.exec("UPDATE label_roster SET morale = ? WHERE who = ? AND artist = ? AND state = 'active'",
                 std::clamp(row.morale + plan->morale, 0.0, 100.0), who, row.artist);
-        if (ready) week::notify(db, who, strings::AT_POTENTIAL(row.name));
+        if (ready) week::notify(db, who, strings::AT_POTENTIAL(row.name), week::Weight::ROUTINE, "label_hq");
     }
     return total;
 }

@@ -272,7 +272,8 @@ private:
                      PLAYER_ID, who, state.abs())) {
                 if (luck.fraction() >= effects.push) continue;
                 db.exec("UPDATE " + table + " SET strength = CAST(strength * 1.12 AS INT) WHERE id = ?", id);
-                notify(db, who, (era::model::isAnalog(state.year) ? strings::ON_AIR : strings::PUSHED)(name));
+                notify(db, who, (era::model::isAnalog(state.year) ? strings::ON_AIR : strings::PUSHED)(name),
+                       Weight::ROUTINE, "label_hq");
             }
     }
 

@@ -74,7 +74,7 @@ void update(db::Connection& db, int who, const WeekState& state) {
     if (verdict == Verdict::SELL) return collect(db, who, state, count);
     if (verdict == Verdict::NONE) return;
     db.exec("UPDATE solvency SET weeksRed = ? WHERE who = ?", count, who);
-    if (verdict == Verdict::RECOVERED) return week::notify(db, who, strings::RECOVERED, week::Weight::NEWS);
+    if (verdict == Verdict::RECOVERED) return week::notify(db, who, strings::RECOVERED, week::Weight::NEWS, "bank");
     // HOME counts the weeks down by itself, in fewer words.
     week::notify(db, who,
                  weeksLeft == 1 ? strings::WARN_LAST(amount(cash)) : strings::WARN(amount(cash), weeksLeft),

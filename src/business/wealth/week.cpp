@@ -77,7 +77,7 @@ int payDeals(db::Connection& db, int who, const WeekState& state, WeekTotals& to
 void offerDeals(db::Connection& db, int who, const WeekState& state, int running) {
     db.exec("UPDATE brand_offer SET weeksLeft = weeksLeft - 1 WHERE who = ?", who);
     if (db.exec("DELETE FROM brand_offer WHERE who = ? AND weeksLeft <= 0", who) > 0)
-        week::notify(db, who, strings::EXPIRED, week::Weight::RECEIPT);
+        week::notify(db, who, strings::EXPIRED, week::Weight::RECEIPT, "deals");
     if (!state.free()) return;
     int open = db.value<int>("SELECT COUNT(*) FROM brand_offer WHERE who = ?", who);
     int score = reputation::store::reputation(db, who).score;

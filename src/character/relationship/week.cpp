@@ -40,7 +40,8 @@ void bill(db::Connection& db, int who, const WeekState& state) {
                      (bill->paid > 0 ? "You could not pay $" + owed + " of this week's love bill."
                                      : "You could not pay this week's love bill: $" + owed + " owed.") +
                          (bill->noticed.empty() ? "" : " " + bill->noticed + " noticed.") +
-                         (bill->plusCancelled ? " Your PLUS plan was cancelled." : ""));
+                         (bill->plusCancelled ? " Your PLUS plan was cancelled." : ""),
+                     week::Weight::ROUTINE, "relantionship");
 }
 
 struct Partner {

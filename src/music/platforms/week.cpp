@@ -140,7 +140,7 @@ static PerService<int64_t> moveProfiles(db::Connection& db, int who, const PerSe
                 who, service.key, decimals(followers, 2), monthly, std::max(old.peak, monthly), verified, u, old.u0,
                 old.u1, old.u2, decimals(old.editors, 2), old.monthly);
         if (verified && !old.verified)
-            week::notify(db, who, strings::VERIFIED(std::string(service.name)), week::Weight::NEWS);
+            week::notify(db, who, strings::VERIFIED(std::string(service.name)), week::Weight::NEWS, "platforms");
     }
     return heard;
 }

@@ -20,7 +20,7 @@ static void expire(db::Connection& db, int who, int64_t today) {
         db.exec("UPDATE daily_challenge SET state = 'missed' WHERE id = ?", id);
         const model::Challenge* missed = model::daily(key);
         if (missed && store::possible(db, who, *missed))
-            notify(db, who, strings::DAILY_MISSED(std::string(missed->text)));
+            notify(db, who, strings::DAILY_MISSED(std::string(missed->text)), Weight::ROUTINE, "goals");
     }
 }
 
@@ -44,10 +44,10 @@ void award(db::Connection& db, int who) {
         if (!challenge || challenge->state != "open" || challenge->progress < 1) return;
         db.exec("UPDATE daily_challenge SET state = 'done' WHERE id = ?", challenge->id);
         purse::earn(db, who, model::REWARD_CASH);
-        notify(db, who, strings::DAILY_DONE(std::string(challenge->text)), Weight::NEWS);
+        notify(db, who, strings::DAILY_DONE(std::string(challenge->text)), Weight::NEWS, "goals");
         if (challenge->streak % model::STREAK_EVERY != 0) return;
         purse::earn(db, who, model::REWARD_STREAK);
-        notify(db, who, strings::DAILY_STREAK(challenge->streak, model::REWARD_STREAK), Weight::TRIUMPH);
+        notify(db, who, strings::DAILY_STREAK(challenge->streak, model::REWARD_STREAK), Weight::TRIUMPH, "goals");
     });
 }
 

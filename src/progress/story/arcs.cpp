@@ -90,7 +90,7 @@ bool choose(db::Connection& db, int who, int index, bool late) {
         apply(db, who, answer.effects, late);
         db.exec("UPDATE arc SET state = 'wait', answeredAbs = ?, choices = choices || ? WHERE id = ?", me.abs(),
                 std::to_string(index), now->id);
-        if (late) week::notify(db, who, strings::LATE(answer.label, now->title), week::Weight::NEWS);
+        if (late) week::notify(db, who, strings::LATE(answer.label, now->title), week::Weight::NEWS, "story");
         return true;
     });
 }
