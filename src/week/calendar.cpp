@@ -1,6 +1,7 @@
 // The turn of the week: the date, the label contract, requests and premieres, and the way out of prison.
 #include "core/time/calendar.h"
 
+#include "business/contracts/store.h"
 #include "business/labels/strings.h"
 #include "career/boot.h"
 #include "career/offer.h"
@@ -51,7 +52,7 @@ static void endContract(db::Connection& db, int who, const WeekState& state, Wee
             totals.spend("LABEL FINE", fine);
         }
     }
-    db.exec("UPDATE labels SET now = 0, weeks = 0 WHERE id = ?", state.labelId);
+    contracts::store::end(db, who);
 }
 
 static void advanceWeek(db::Connection& db, int who, const WeekState& state, WeekTotals& totals) {

@@ -154,6 +154,14 @@ TEST_F(LabelCareer, LeavesAFulfilledContractForNothing) {
     EXPECT_EQ(number("SELECT fee FROM labels WHERE now = 0 AND weeks = 0"), 20'000);
 }
 
+TEST_F(LabelCareer, HasNoOldOffersWhenAContractEnds) {
+    labels::store::sign(db, globals.Who, {3, 900, 1, 0, 2, 2}, nullptr);
+    week::weeks(db, globals.Who, 1);
+    EXPECT_EQ(number("SELECT COUNT(*) FROM contracts"), 1);
+    week::weeks(db, globals.Who, 1);
+    EXPECT_EQ(number("SELECT COUNT(*) FROM contracts"), 0);
+}
+
 TEST(LabelSongs, PayTheirArtistTheAgreedShare) {
     auto cashAfterAWeek = [](double share) {
         CareerPlayer player(2010);

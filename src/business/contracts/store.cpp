@@ -25,8 +25,9 @@ std::function<double(int64_t contract)> shares(db::Connection& db, int who) {
     };
 }
 
-void end(db::Connection& db, int who, const std::string& label) {
-    db.exec("UPDATE labels SET now = 0, weeks = 0 WHERE who = ? AND now = 1 AND name = ?", who, label);
+void end(db::Connection& db, int who) {
+    db.exec("UPDATE labels SET now = 0, weeks = 0 WHERE who = ? AND now = 1", who);
+    db.exec("DELETE FROM contracts WHERE who = ?", who);
 }
 
 } // namespace game::contracts::store

@@ -14,6 +14,6 @@ namespace game::contracts::store {
 // The artist's part of what comes out under a contract.
 std::function<double(int64_t contract)> shares(db::Connection&, int who);
 
-void end(db::Connection&, int who, const std::string& label); // nobody owes records to a label of their own
+void end(db::Connection&, int who); // the running one, and what the labels offered before it
 
 } // namespace game::contracts::store

@@ -167,7 +167,8 @@ Outcome acquire(db::Connection& db, int who, int label) {
                 PLAYER_ID, SHOCK, who, label);
         db.exec("UPDATE label_co SET owner = 'acquired', share = 0 WHERE who = ? AND id = ?", who, label);
         if (distribution(db, who) == label) kv(db, who, "dist", 0); // it distributes nobody any more
-        contracts::store::end(db, who, target->name);
+        if (db.row<int>("SELECT 1 FROM labels WHERE who = ? AND now = 1 AND name = ?", who, target->name))
+            contracts::store::end(db, who); // nobody owes records to a label of their own
         return done(strings::ACQUIRED);
     });
 }

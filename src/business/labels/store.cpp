@@ -1,6 +1,7 @@
 #include "business/labels/store.h"
 
 #include "business/contracts/catalog.h"
+#include "business/contracts/store.h"
 #include "business/labelco/rights.h"
 #include "business/labelco/schema.h"
 #include "business/labels/model.h"
@@ -93,7 +94,7 @@ Outcome terminate(db::Connection& db, int who) {
     return db::transaction::run(db, [&]() -> Outcome {
         auto contract = studio::store::contract(db, who);
         if (!contract || !contract->fulfilled()) return refuse("NOT AVAILABLE");
-        db.exec("UPDATE labels SET now = 0, weeks = 0 WHERE who = ? AND now = 1", who);
+        contracts::store::end(db, who);
         return done();
     });
 }
@@ -103,7 +104,9 @@ Outcome breakDeal(db::Connection& db, int who) {
         auto contract = studio::store::contract(db, who);
         if (!contract) return refuse("NOT AVAILABLE");
         Outcome paid = purse::pay(db, who, {.cash = contract->fine});
-        if (paid) db.exec("UPDATE labels SET now = 0, weeks = 0, fee = -fee WHERE who = ? AND now = 1", who);
+        if (!paid) return paid;
+        db.exec("UPDATE labels SET fee = -fee WHERE who = ? AND now = 1", who);
+        contracts::store::end(db, who);
         return paid;
     });
 }
