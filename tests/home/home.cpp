@@ -193,6 +193,8 @@ TEST(Home, WhatIsUrgentTakesThePlaceOfTheNotices) {
     EXPECT_EQ(feed(), "*A scandal is waiting for your answer | Stress is 80 - burnout is near | 1 briefing");
     db.exec("UPDATE data SET jail = 2");
     EXPECT_EQ(feed(), "NUMBER ONE | news | 1 noti") << "nothing needs the dead";
+    db.exec("DELETE FROM noti");
+    EXPECT_EQ(feed(), "Your legacy belongs in the Hall of Fame | 0 briefing");
 }
 
 TEST(Home, EveryLineStandsInFullOnThePageThatItOpens) {

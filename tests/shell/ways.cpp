@@ -287,6 +287,7 @@ TEST(Options, EndACareerWithThreeTapsThatAreMeant) {
     player.enter("options").scrollTo("END CAREER").wait();
     hammer("END CAREER");
     player.wait(500);
+    EXPECT_TRUE(player.sees("This skips the Hall of Fame"));
     hammer("FOR SURE? (1/3)");
     player.wait(500).tap("FOR SURE? (2/3)").wait();
     EXPECT_EQ(player.scene(), "history");

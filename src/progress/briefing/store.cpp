@@ -124,10 +124,11 @@ std::optional<rules::BriefingItem> nextStep(db::Connection& db, int who) {
     constexpr int SILENT_WEEKS = 4;
     WeekState me = week::state::load(db, who);
     bool known = world::store::peaks(db, who).best > 0 || world::store::peaks(db, who, true).best > 0;
-    if (!me.free() || known || career::livesOtherwise(db, who)) return std::nullopt;
     auto step = [](const char* scene, std::string line) {
         return rules::BriefingItem{"NEXT", 0, scene, std::move(line)};
     };
+    if (!me.alive()) return step("legacy", strings::LEGACY);
+    if (!me.free() || known || career::livesOtherwise(db, who)) return std::nullopt;
     struct Song {
         int64_t id;
         std::string title;

@@ -16,7 +16,7 @@ std::vector<rules::BriefingItem> items(db::Connection&, int who, size_t most);
 // What the week has brought, the weightiest first.
 std::vector<rules::BriefingItem> notices(db::Connection&, int who);
 
-// What brings somebody nearer to the charts whom they don't know yet.
+// What brings somebody nearer to the charts whom they don't know yet, and the dead into the hall of fame.
 std::optional<rules::BriefingItem> nextStep(db::Connection&, int who);
 
 // What the career has been through, newest first: its headlines, awards, tours and scandals.

@@ -35,6 +35,7 @@ inline constexpr Text FINISH = "Finish \"#\" - albums chart first";
 inline constexpr Text RADIO = "Radio makes stars - visit the stations";
 inline constexpr Text POST = "Nobody follows the silent - post something";
 inline constexpr Text PRACTISE = "Better skills, better songs - practise this week";
+inline constexpr Text LEGACY = "Your legacy belongs in the Hall of Fame"; // of who has died
 
 inline constexpr Text TITLE = "THIS WEEK";
 inline constexpr Text WEEKS_LEFT = "# {WEEK|WEEKS} LEFT";

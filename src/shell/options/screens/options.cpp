@@ -174,6 +174,7 @@ class Options : public Scene {
     void endCareer() {
         if (++endTaps < 3) {
             end->text = strings::FOR_SURE + " (" + std::to_string(endTaps) + "/3)";
+            kit::toast(view(), strings::NO_HALL);
             kit::holdForAnswer();
             return;
         }
