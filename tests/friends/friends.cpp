@@ -60,6 +60,14 @@ TEST_F(Contacts, TheBookShowsWhomThePlayerCanReach) {
     EXPECT_TRUE(book::search(far, "  ", book::SCORE).empty());
 }
 
+TEST(ContactTiers, SayTheSameAsTheListOnWhichTheyStand) {
+    for (int relationship = 0; relationship <= 100; relationship++) {
+        size_t tier = book::tier(relationship);
+        book::Mood list = tier < 2 ? book::FRIENDS : tier == 2 ? book::NEUTRAL : book::ENEMIES;
+        EXPECT_EQ(list, book::mood(relationship)) << relationship << ": " << book::TIERS[tier].label;
+    }
+}
+
 TEST_F(Contacts, EachGainOfAWeekCountsForLess) {
     int64_t id = add("Ann", 70);
     const catalog::FriendAction& meet = store::things(70)[0];

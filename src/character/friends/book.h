@@ -22,7 +22,7 @@ struct Tier {
     std::string_view label;
 };
 inline constexpr std::array<Tier, 5> TIERS{
-    {{85, "Inner circle"}, {65, "Close friend"}, {35, "Friend"}, {15, "Acquaintance"}, {0, "Stranger"}}};
+    {{85, "Inner circle"}, {65, "Close friend"}, {36, "Acquaintance"}, {15, "Wary"}, {0, "Frosty"}}};
 size_t tier(double relationship); // its place among them
 
 struct ContactEntry {
