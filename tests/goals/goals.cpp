@@ -75,6 +75,8 @@ TEST(Goals, AreReachedAtTheirThresholdAndStay) {
     week::weeks(player.save(), 1, 1);
     player.enter("goals");
     EXPECT_TRUE(player.sees("2 / 59"));
+    player.save().exec("UPDATE data SET cash = 99999999");
+    player.enter("goals").scrollTo("99,999,999 / 100M");
 }
 
 TEST(WeekRules, Goals) {

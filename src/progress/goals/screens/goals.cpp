@@ -131,9 +131,12 @@ class Goals : public ListScene {
         double unit = goal.metric == &metrics::CareerFigures::weeks      ? 48
                       : goal.metric == &metrics::CareerFigures::promoTop ? goal.threshold
                                                                          : 1;
-        if (places == 0)
-            return functions::short_yt(std::floor(value / unit)) + " / " +
-                   functions::short_yt(goal.threshold / unit);
+        if (places == 0) {
+            constexpr double NEAR = 0.9; // rounded, it would read as if it were reached
+            double reached = std::floor(value / unit), asked = goal.threshold / unit;
+            return (reached < NEAR * asked ? functions::short_yt(reached) : functions::comma(int64_t(reached))) +
+                   " / " + functions::short_yt(asked);
+        }
         auto place = [=](double points) { return points > 0 ? "#" + functions::plain(places + 1 - points) : "-"; };
         return place(value) + " / " + place(goal.threshold);
     }
