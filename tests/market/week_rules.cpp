@@ -17,6 +17,7 @@ TEST(WeekRules, Distributors) {
             CASH, 500},
            {"a week early", "INSERT INTO dist_pending (who, due, amount) VALUES (1, 2016 * 48 + 9, 500)", CASH, 0},
            {"a year's fee", at + "'distrokidd'", CASH, -1'500, 1},
+           {"not of the dead who have nothing", at + "'distrokidd'; UPDATE data SET jail = 2", CASH, 0, 1},
            {"once a year", at + "'distrokidd'", CASH, 0, 2},
            {"new songs", at + "'cdbabie'; " + song + "0, 8); " + song + "0, 6)", CASH, -1'200},
            {"older ones", at + "'cdbabie'; " + song + "0, 5)", CASH, 0},

@@ -37,7 +37,8 @@ namespace {
 
 void charge(db::Connection& db, int who, WeekTotals& totals, const std::string& what, int64_t amount) {
     int64_t price = store::price(db, who, amount);
-    if (price <= 0) return;
+    career::Record me = career::record(db, who);
+    if (price <= 0 || (!me.alive() && me.cash < price)) return; // nobody makes debts any more
     totals.spend("DISTRIBUTOR", price);
     week::notify(db, who, what + " (-$" + functions::comma(price) + ")", week::Weight::RECEIPT);
 }
