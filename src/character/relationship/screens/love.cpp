@@ -311,13 +311,14 @@ double nights(const Page& page, Group& content, double y, double width) {
         dot->y = line;
         dot->fill = i < hookups.used ? APP.accent : engine::WHITE.withAlpha(0.14);
     }
+    bool open = page.love.free && hookups.left > 0 && hookups.cooldown <= 0 && page.love.cash >= cost;
     line =
         look::wideButton(card, {.label = words::forEnergy("SPEND THE NIGHT", HOOKUP_ENERGY) + " · " + money(cost),
                                 .left = INSET,
                                 .top = line + 16,
                                 .width = width - 2 * INSET,
                                 .fill = APP.deep,
-                                .disabled = hookups.left <= 0 || hookups.cooldown > 0 || page.love.cash < cost,
+                                .disabled = !open,
                                 .onTap = [page] { page.answer(store::hookup(page.db(), page.who())); }});
     if (hookups.left <= 0)
         line = paragraph(card, INSET, line + 8, width - 2 * INSET, "The limit resets with the new year.",
@@ -397,7 +398,7 @@ double alone(const Page& page, Group& content, double y, double width) {
                                    .width = width - 2 * INSET,
                                    .height = 48,
                                    .fill = Gradient{APP.accent, {0.86, 0.29, 0.55}, engine::Toward::RIGHT},
-                                   .disabled = page.love.energy < MEET_ENERGY_COST,
+                                   .disabled = !page.love.free || page.love.energy < MEET_ENERGY_COST,
                                    .onTap = [page] { page.answer(store::meet(page.db(), page.who())); }});
     return tabs::card(card, width, line + 16, GROUND);
 }

@@ -35,11 +35,13 @@ std::vector<look::IconButton> buttons(const Page& page, const artists::ArtistTie
         return [page, id, what] { return artists::act(page.db(), page.who(), id, what); };
     };
     auto hookUp = [&] {
-        add("moon", "HOOK UP  (" + money(price(HOOKUP_CASH, view.tier)) + ")", false,
-            [page, id = artist.id] { return store::hookup(page.db(), page.who(), {.artist = id}); });
+        add("moon", "HOOK UP  (" + money(price(HOOKUP_CASH, view.tier)) + ")", false, [page, id = artist.id] {
+            return store::hookup(page.db(), page.who(), {.artist = id});
+        }).disabled = !page.love.free;
     };
     if (artist.romance) {
-        add("heart", "DATE  (" + money(artists::dateCost(artist.price)) + ")", true, act("date"));
+        add("heart", "DATE  (" + money(artists::dateCost(artist.price)) + ")", true, act("date")).disabled =
+            !page.love.free;
         add("gift", "GIFT  (" + money(artist.giftCost) + ")", false, act("gift"));
         hookUp();
         look::IconButton& end = add("break", "END IT", false,
@@ -50,7 +52,7 @@ std::vector<look::IconButton> buttons(const Page& page, const artists::ArtistTie
     }
     bool reachable = !artist.celebrity() || celebrityAllowed(view.tier), datable = page.love.adult && !artist.group;
     if (datable) {
-        bool open = artist.relationship >= artists::ASK_OUT_MIN_RELATIONSHIP && reachable;
+        bool open = artist.relationship >= artists::ASK_OUT_MIN_RELATIONSHIP && reachable && page.love.free;
         add("heart", "ASK OUT  (" + money(artists::askOutCost(artist.price)) + ")", open, [page, id = artist.id] {
             return artists::askOut(page.db(), page.who(), id);
         }).disabled = !open;

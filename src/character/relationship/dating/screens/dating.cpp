@@ -281,6 +281,7 @@ double matches(const Page& page, Group& content, double y, double width, const d
             pair(card, bottom, width,
                  {.label = "HOOK UP  (" + money(price(HOOKUP_CASH, view.tier)) + ")",
                   .fill = APP.deep,
+                  .disabled = !page.love.free,
                   .onTap = [page, key] { page.answer(store::hookup(page.db(), page.who(), {.match = key})); }},
                  {.label = "END IT", .ink = palette::bad, .onTap = [page, key] {
                       page.answer(dating::breakOff(page.db(), page.who(), key));
