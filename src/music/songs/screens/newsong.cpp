@@ -119,7 +119,7 @@ class NewSong : public Scene {
                            .width = width,
                            .height = 50,
                            .onTap = [this] {
-                               if (field->text().empty()) return;
+                               if (field->text().empty()) return functions::shake(field);
                                if (!career::record(db(), who()).free()) // said before anything is chosen
                                    return answer(refuse(songs::strings::NOT_FROM_PRISON));
                                title = field->text() + suffix;
