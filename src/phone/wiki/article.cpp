@@ -45,6 +45,7 @@ Facts facts(db::Connection& db, int who) {
     facts.family = relationship::family::summary(db, who);
     if (band::schema::isBand(db, who)) {
         facts.leader = band::store::person(db, who);
+        if (facts.leader == facts.me.name && !facts.me.fullName.empty()) facts.leader = facts.me.fullName;
         std::vector<std::string> names;
         for (const band::store::BandMember& member : band::store::members(db, who)) names.push_back(member.name);
         facts.members = joined(names);
