@@ -283,6 +283,14 @@ TEST(Newcomers, AreAnnouncedAndOfTheirTime) {
     EXPECT_GT(first(1985), 0); // ten years later there is room again
 }
 
+TEST(Newcomers, HaveNoGreyHair) {
+    Market career(2010);
+    career.open();
+    for (int i = 0; i < 30; i++) artist::newcomers::create(career.db, 1, {.genre = "Country", .random = &chance()});
+    auto names = career.db.rows<std::string>("SELECT name FROM npc_artist ORDER BY id DESC LIMIT 20");
+    for (const std::string& name : names) EXPECT_TRUE(artist::newcomers::looksNew(name, "Country")) << name;
+}
+
 TEST(Newcomers, ThePlayerNamesOne) {
     Market career(2024);
     career.open();

@@ -230,7 +230,9 @@ std::vector<Scouted> scoutWeek(db::Connection& db, int who) {
         dev::ProspectDraft draft = dev::prospect(luck, staff[size_t(Dept::AR)]);
         std::string name;
         for (int attempt = 0; attempt < 8 && name.empty(); attempt++)
-            if (std::string drawn = artist::newcomers::name(luck, genre); !known(drawn)) name = drawn;
+            if (std::string drawn = artist::newcomers::name(luck, genre);
+                artist::newcomers::looksNew(drawn, genre) && !known(drawn))
+                name = drawn;
         if (name.empty()) continue;
         db.exec("INSERT INTO label_prospect (who, id, name, genre, power, potential, age, buzz, foundAbs, state, "
                 "artist) "

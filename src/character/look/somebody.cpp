@@ -25,30 +25,45 @@ const Styles BEARDS{2, 2, 3, 3, 4, 5, 6, 7, 9, 10, 12, 13, 13, 14, 15}, LATE_BEA
 const Styles HIS_GLASSES{4, 30, 30, 6}, HER_GLASSES{4, 30, 10, 9}, EARRINGS{24, 24, 23};
 const Styles HIS_LATE_MOUTHS{1, 2, 4, 5, 7, 16, 16, 16, 16}, HER_LATE_MOUTHS{9, 10, 12, 13, 15, 17, 18, 19};
 
+constexpr int LATE = 50; // from then on people are grey
+
 // Of the tones that go with a skin; a few are dyed, and later all are grey.
 Color hairOf(Random& random, size_t skin, int age) {
     constexpr size_t BROWN_SKIN = 7, BROWN = 2, BLOND = 5, GREY = 6, WHITE = 7, FIRST_DYE = 8;
     const size_t dyes = std::size(catalog::HAIR_COLOURS) - FIRST_DYE;
     double natural = random.fraction(), dyed = random.fraction();
     if (age > 64) return catalog::HAIR_COLOURS[WHITE];
-    if (age > 50) return catalog::HAIR_COLOURS[GREY];
+    if (age > LATE) return catalog::HAIR_COLOURS[GREY];
     if (dyed < 0.1) return catalog::HAIR_COLOURS[FIRST_DYE + size_t(dyed * 10 * double(dyes))];
     size_t last = skin < BROWN_SKIN ? BLOND : BROWN;
     return catalog::HAIR_COLOURS[size_t(natural * double(last + 1))];
 }
 
-} // namespace
-
-avatar::AvatarLook portrait(const std::string& name, int sex, int known) {
+SeededRandom randomOf(const std::string& name, int sex) {
     int64_t seed = sex;
     for (unsigned char c : name) seed = (seed * 31 + c) % 2147483647;
-    SeededRandom random(seed);
+    return SeededRandom(seed);
+}
+
+int drawAge(Random& random) {
+    const double years = random.fraction(); // most are young
+    return 20 + int(58 * years * years * years);
+}
+
+} // namespace
+
+bool isGrey(const std::string& name, int sex) {
+    SeededRandom random = randomOf(name, sex);
+    return drawAge(random) > LATE;
+}
+
+avatar::AvatarLook portrait(const std::string& name, int sex, int known) {
+    SeededRandom random = randomOf(name, sex);
     constexpr size_t BROWN_SKIN = 7;
     constexpr int BROWN_EYES = 4, NATURAL_EYES = 9;
     const bool woman = sex == 2;
-    const double years = random.fraction(); // most are young
-    const int age = known > 0 ? known : 20 + int(58 * years * years * years);
-    const bool late = age > 50;
+    const int drawn = drawAge(random), age = known > 0 ? known : drawn;
+    const bool late = age > LATE;
     avatar::AvatarLook look;
     avatar::AvatarLook::Features& face = look.look;
     const size_t skin = size_t(random.integer(0, std::ssize(avatar::SKIN_TONES) - 1));

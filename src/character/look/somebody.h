@@ -12,6 +12,8 @@ namespace game::look::somebody {
 void face(Group& parent, const std::string& name, int sex, double x, double y, double size, const Paint& ground,
           int age = 0);
 
+bool isGrey(const std::string& name, int sex); // by the age that the name gives
+
 // That face as a look of its own, in whatever such a person wears. 0: the name gives the age.
 ui::avatar::AvatarLook portrait(const std::string& name, int sex, int age = 0);
 

@@ -4,11 +4,14 @@
 #include "career/news.h"
 #include "career/week/notices.h"
 #include "career/week/pipeline.h"
+#include "character/look/somebody.h"
+#include "character/strangers/model.h"
 #include "core/db/transaction.h"
 #include "core/scattered.h"
 #include "engine/base/utf8.h"
 #include "music/artist/schema.h"
 #include "music/artist/store.h"
+#include "music/artist_catalog/catalog.h"
 #include "music/artist_catalog/model.h"
 #include "music/era/artists.h"
 #include "music/scene/catalog.h"
@@ -65,7 +68,7 @@ bool taken(db::Connection& db, int who, std::string_view name) {
 
 std::string freeName(db::Connection& db, int who, Random& random, std::string_view genre) {
     for (int attempt = 0; attempt < 12; attempt++)
-        if (std::string drawn = name(random, genre); !taken(db, who, drawn)) return drawn;
+        if (std::string drawn = name(random, genre); looksNew(drawn, genre) && !taken(db, who, drawn)) return drawn;
     return "";
 }
 
@@ -105,6 +108,11 @@ std::string name(Random& random, std::string_view genre) {
     if (genre == "Pop") return random.integer(1, 2) == 1 ? pick(random, WORD) : pair(random, FIRST_NAME, SURNAME);
     int64_t form = random.integer(1, 3);
     return form == 1 ? pair(random, PREFIX, WORD) : form == 2 ? pair(random, WORD, WORD) : pick(random, WORD);
+}
+
+bool looksNew(const std::string& name, std::string_view genre) {
+    bool woman = strangers::genderOf(name) == strangers::Gender::WOMAN;
+    return artist_catalog::catalog::isGroup(name, genre) || !look::somebody::isGrey(name, woman ? 2 : 1);
 }
 
 int powerOf(Random& random) {

@@ -54,6 +54,7 @@ Created create(db::Connection&, int who, const NewcomerOptions&);
 int64_t weekly(db::Connection&, int who); // the new artist, or 0
 
 std::string name(Random&, std::string_view genre);
+bool looksNew(const std::string& name, std::string_view genre); // has no grey hair
 int powerOf(Random&);
 
 struct Checked {
