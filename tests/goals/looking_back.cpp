@@ -3,8 +3,10 @@
 #include "career/record.h"
 #include "career_player.h"
 #include "core/time/calendar.h"
+#include "engine/base/utf8.h"
 #include "music/awards/catalog.h"
 #include "music/listeners/history.h"
+#include "phone/news/sites.h"
 #include "progress/achievments/store.h"
 #include "progress/briefing/store.h"
 #include "progress/year/review.h"
@@ -45,6 +47,21 @@ TEST(LookingBack, TellsTheCareerNewestFirst) {
 
     db.exec("UPDATE data SET year = 2016, week = 4"); // the night of the awards is still to come
     EXPECT_EQ(briefing::store::timeline(db, 1, 200).front().week, 4);
+}
+
+TEST(LookingBack, CallsEveryKindOfNewsInThePlayersLanguage) {
+    constexpr int RUSSIAN = 11; // has other letters
+    CareerPlayer player;
+    player.save().exec("DELETE FROM news");
+    player.save().exec("INSERT INTO news (who, year, week, headline) VALUES (1, 2010, 1, '1')");
+    globals.L = RUSSIAN;
+    for (const news::sites::NewsSite& site : news::sites::LIST)
+        for (std::string_view kind : site.kinds) {
+            player.save().exec("UPDATE news SET kind = ?", std::string(kind));
+            player.enter("timeline");
+            EXPECT_EQ(player.texts().find(engine::utf8::upper(std::string(kind))), std::string::npos) << kind;
+        }
+    globals.L = i18n::ENGLISH;
 }
 
 TEST(LookingBack, ReviewsTheYearThatIsOver) {
