@@ -35,7 +35,8 @@ class Verses : public Scene {
                            {.font = theme::font::semi, .size = 13, .width = width - LEFT - 14});
             title->lines = 3;
             kit::label(row, verse.artist + i18n::english(" · # {view|views}", numbers::short_(double(verse.views))),
-                       LEFT, HEIGHT - 18, {.size = 11, .color = theme::color::textDim, .anchorY = 0.5});
+                       LEFT, HEIGHT - 18,
+                       {.size = 11, .color = theme::color::textDim, .anchorY = 0.5, .fit = width - LEFT - 14});
         });
         functions::mask(view());
     }
