@@ -30,6 +30,10 @@ struct AwardCategory {
     bool summer = false;    // only works released in summer
     Measure measure = Measure::ALL;
     std::optional<Vote> vote; // its own, else the ceremony's
+
+    bool forArtists() const { // not for a work
+        return entry == Kind::ARTIST || entry == Kind::NEW_ARTIST || entry == Kind::SOCIAL;
+    }
 };
 
 struct Ceremony {

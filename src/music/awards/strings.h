@@ -71,7 +71,8 @@ inline constexpr Text SHOW_TONIGHT = "LIVE TONIGHT", SHOW_WINNER_IS = "And the w
 // ---- the cabinet
 inline constexpr Text CAB_TITLE = "Trophy Cabinet", CAB_EMPTY = "No trophies yet.",
                       CAB_CLASSIC = "Music Awards (classic)", CAB_REELS = "Golden Reel Awards", CAB_FOR = "for #",
-                      TROPHY = "Trophy", TROPHIES = "Trophies", CAB_TOTAL = "across # shows", CLOSE = "Close";
+                      CAB_WON_BY = "won by #", TROPHY = "Trophy", TROPHIES = "Trophies",
+                      CAB_TOTAL = "across # shows", CLOSE = "Close";
 
 // ---- the classic yearly awards
 inline constexpr Text CLASSIC_AWARD = "Award", CLASSIC_NOMINATION = "Nomination", CLASSIC_WIN = "Win";

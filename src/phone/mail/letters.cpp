@@ -282,7 +282,6 @@ void newsletters(Letters& all, db::Connection& db, const Reader& reader) {
 
 void trophies(Letters& all, db::Connection& db, const Reader& reader) {
     using namespace strings::award;
-    using awards::catalog::Kind;
     constexpr const char* ACADEMY = "The Music Awards";
     constexpr int CLASSIC_WEEK = 46;
     struct Trophy {
@@ -305,8 +304,7 @@ void trophies(Letters& all, db::Connection& db, const Reader& reader) {
             if (!ceremony || !category) continue;
             abs = absWeek(year, ceremony->week);
             std::string title = awards::strings::category(*category, year);
-            bool self = category->entry == Kind::ARTIST || category->entry == Kind::NEW_ARTIST ||
-                        category->entry == Kind::SOCIAL; // there is no work
+            bool self = category->forArtists();
             text = self ? WON_SELF(from, title, year) : WON(from, title, year, trophy.work);
             list += (self ? title : FOR(title, trophy.work)) + "\n";
         }

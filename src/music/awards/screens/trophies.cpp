@@ -184,8 +184,11 @@ class Trophies : public Scene {
         kit::label(card, item.category ? strings::category(*item.category, item.year) : item.title, width / 2,
                    y + 25, {.font = font::black, .size = 21, .centred = true, .fit = room});
         if (item.category)
-            kit::label(card, strings::CAB_FOR(i18n::named(item.title)), width / 2, y + 49,
-                       {.size = 15, .color = color::text.withAlpha(0.75), .centred = true, .fit = room});
+            kit::label(
+                card,
+                (item.category->forArtists() ? strings::CAB_WON_BY : strings::CAB_FOR)(i18n::named(item.title)),
+                width / 2, y + 49,
+                {.size = 15, .color = color::text.withAlpha(0.75), .centred = true, .fit = room});
         if (item.year)
             look::chip(card, std::to_string(item.year), width / 2, y + 76,
                        {.size = 12, .ink = palette.ink, .fill = look::metal(shelf.color)});
