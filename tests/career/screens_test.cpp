@@ -23,6 +23,7 @@
 #include <chrono>
 #include <filesystem>
 #include <fstream>
+#include <functional>
 #include <regex>
 #include <set>
 #include <sstream>
@@ -137,7 +138,7 @@ const engine::Group* cover(const engine::Object& object) {
 }
 
 // What no reader could make out: texts over the edge of the screen, and texts on each other.
-std::string unreadableHere() {
+std::string unreadable() {
     std::string all;
     engine::Box screen = engine::app::screen();
     std::vector<script::Seen> texts = script::texts();
@@ -161,16 +162,16 @@ std::string unreadableHere() {
     return all;
 }
 
-// The same for the whole page; of a very long list only the beginning.
-std::string unreadable() {
+// What one look finds, and the next ones down the page; of a very long list only the beginning.
+std::string downThePage(const std::function<std::string()>& look) {
     constexpr double PAGES = 6;
-    std::string all = unreadableHere();
+    std::string all = look();
     engine::ScrollView* list = spots::list(engine::stage());
     double page = list ? list->height() : 0, length = list ? std::min(list->length(), PAGES * page) : 0;
     for (double at = page; at < length; at += page) {
         spots::scroll(at);
         script::wait(100);
-        all += unreadableHere();
+        all += look();
         if (!(list = spots::list(engine::stage()))) break;
     }
     spots::scroll(0);
@@ -266,7 +267,7 @@ TEST_P(LivedCareer, ShowsEveryScreen) {
         times.push_back({took.count(), scene});
         player.wait(1500);
         EXPECT_TRUE(engine::scenes::sample(scene).empty() || player.scene() == scene) << "its sample doesn't hold";
-        EXPECT_EQ(unreadable(), "");
+        EXPECT_EQ(downThePage(unreadable), "");
         EXPECT_EQ(era::store::isAnalog(*globals.db, 1) ? ahead(player.scene()) : "", "") << "from later times";
         if (scene != player.scene()) continue;
         // What lies over a summary, a moment later, has a way out of its own.
@@ -332,26 +333,43 @@ TEST_P(LivedCareer, KeepsTextsApartInANarrowPlayArea) {
             globals.L = language;
             engine::scenes::leaveTo(scene, params);
             player.wait(1500);
-            EXPECT_EQ(unreadable(), "");
+            EXPECT_EQ(downThePage(unreadable), "");
         }
         globals.L = i18n::ENGLISH;
     }
 }
 
-// A song "Home" stays "Home", though the word has a translation; so do albums, videos and tours.
+// A song "Home" stays "Home", though the word has a translation; so does all else that the player, or the charts,
+// have named.
 TEST_P(LivedCareer, KeepsTheNamesThatThePlayerGave) {
     ui::intro::played = true;
     ui::hints::mark("world");
-    i18n::setDictionary(SLOVAK, "msgid \"Quokka\"\nmsgstr \"Translated\"\n");
+    i18n::setDictionary(SLOVAK, *engine::files::read("resources:i18n/sk.po") +
+                                    "\n\nmsgid \"Quokka\"\nmsgstr \"Translated\"\n"
+                                    "\nmsgid \"Quokka of the Year\"\nmsgstr \"Translated\"\n");
+    auto call = [](const std::string& columns, const std::string& name) {
+        const std::string all = "SELECT m.name, c.name FROM sqlite_master m, pragma_table_info(m.name) c WHERE ";
+        for (auto& [table, column] : globals.db->rows<std::tuple<std::string, std::string>>(all + columns))
+            globals.db->exec("UPDATE OR IGNORE " + table + " SET " + column + " = ?", name);
+    };
     for (const std::string& scene : engine::scenes::names()) {
         SCOPED_TRACE(scene);
         engine::Params params = sample(scene); // may open the save anew
-        for (const char* name : {"songs SET title", "albums SET name", "videos SET title", "tours SET name"})
-            globals.db->exec(std::string("UPDATE ") + name + " = 'Quokka'");
+        // The game itself names films.
+        call("c.name IN ('title', 'what') AND m.name NOT LIKE 'actor%'", "Quokka of the Year");
+        call("c.name = 'name' AND m.name IN ('albums', 'tours', 'collab_album')", "Quokka of the Year");
+        call("c.name = 'name' AND m.name IN ('data', 'band_meta', 'label_imprint')", "Quokka");
         globals.L = SLOVAK;
         engine::scenes::leaveTo(scene, params);
         player.wait(300);
-        EXPECT_EQ(player.texts().find("Translated"), std::string::npos) << player.texts();
+        EXPECT_EQ(downThePage([] {
+                      std::string all;
+                      for (const script::Seen& seen : script::texts())
+                          if (engine::utf8::lower(seen.text).find("translated") != std::string::npos)
+                              all += seen.text + "\n";
+                      return all;
+                  }),
+                  "");
         globals.L = i18n::ENGLISH;
     }
 }

@@ -48,6 +48,9 @@ size_t lengthOf(const std::vector<std::string_view>& pieces) {
     return length;
 }
 
+// What stands in quotes is a name, and so is what won: "Won: Best Album (Gramophones), Night Bus".
+bool leadsToName(std::string_view piece) { return piece.ends_with('"') || piece.ends_with("“") || piece == "), "; }
+
 // Whether names may stand in its places. "# weeks" only counts, or else it would find songs called "Seven weeks".
 bool tellsOfNames(const std::vector<std::string_view>& pieces) {
     constexpr size_t SHORTEST = 6, SHORTEST_BEHIND_A_NAME = 7; // bytes
@@ -299,7 +302,7 @@ std::string Dictionary::sentence(std::string_view s) const {
         if (pieces.front().empty() && values.front().find(": ") != std::string_view::npos) continue;
         std::vector<std::string> told;
         for (size_t i = 0; i < values.size(); i++)
-            told.push_back(pieces[i].ends_with('"') ? std::string(values[i]) : inPlace(values[i]));
+            told.push_back(leadsToName(pieces[i]) ? std::string(values[i]) : inPlace(values[i]));
         if (language == "AR")
             for (std::string& each : told)
                 if (isLetter(each.front()) || isLetter(each.back())) each = arabic::isolated(each);

@@ -251,8 +251,9 @@ void button(Group& parent, const std::string& text, const engine::Box& place, co
 
 Names names(const model::Nominee& nominee) {
     bool work = nominee.kind != model::Kind::ARTIST && nominee.kind != model::Kind::SOCIAL;
-    if (!work || nominee.title == nominee.artistName) return {nominee.artistName, ""};
-    return {nominee.title, nominee.artistName};
+    std::string artist = i18n::named(nominee.artistName);
+    if (!work || nominee.title == nominee.artistName) return {artist, ""};
+    return {i18n::named(nominee.title), artist};
 }
 
 void face(Group& parent, db::Connection& db, int who, const model::Nominee& nominee, double x, double y,

@@ -296,7 +296,7 @@ double hero(Group& parent, double y, double width, const ChartRow& row, const Ro
 
     fit(label(card, i18n::named(row.title), left, textTop, {.font = DISPLAY, .size = 22, .anchorY = 0.5}),
         w - 2 * left);
-    fit(label(card, row.artist, left, textTop + 21,
+    fit(label(card, i18n::named(row.artist), left, textTop + 21,
               {.font = font::medium, .size = 14, .color = INK.withAlpha(0.62), .anchorY = 0.5}),
         w - 2 * left);
     if (holds)
@@ -363,7 +363,7 @@ void chartRow(Group& row, double width, const ChartRow& line, const RowOptions& 
     title->lines = 2;
     bool two = title->height() > 24;
     if (two) title->size = 14;
-    fit(label(row, line.artist, TEXT, two ? MIDDLE + 18 : MIDDLE + 10,
+    fit(label(row, i18n::named(line.artist), TEXT, two ? MIDDLE + 18 : MIDDLE + 10,
               {.size = 12, .color = MUTED, .anchorY = 0.5}),
         room);
     if (options.stats) {

@@ -35,8 +35,8 @@ void channel(Scene& scene, const Params&) {
     Group& view = scene.view();
     page::backdrop(view);
     theme::ScreenRect screen = theme::screen();
-    double top =
-        page::header(view, me.name, {.onBack = [&scene] { scene.leaveTo("socialmedia"); }, .rightReserve = 60});
+    double top = page::header(view, i18n::named(me.name),
+                              {.onBack = [&scene] { scene.leaveTo("socialmedia"); }, .rightReserve = 60});
     rect(view, screen.right - page::MARGIN - 48, screen.top + 17, 48, 28, RED, 9);
     icons::draw(view, "play", screen.right - page::MARGIN - 24, screen.top + 31, 14);
 
@@ -49,7 +49,7 @@ void channel(Scene& scene, const Params&) {
                          {.font = font, .size = size, .color = color, .anchorX = 0.5, .anchorY = 0.5});
         };
         y += RADIUS + 22;
-        Ref<Label> name = centred(me.name, font::black, 20, color::text);
+        Ref<Label> name = centred(i18n::named(me.name), font::black, 20, color::text);
         if (me.subs > 100'000) icons::draw(content, "music", middle + name->width() / 2 + 14, y, 14)->alpha = 0.3;
         y += 28;
         // Whoever visits their own channel can follow it, too.
@@ -87,7 +87,8 @@ void channel(Scene& scene, const Params&) {
             double left = thumb + 26;
             kit::shrink(label(content, title, left, y + 28, {.font = font::medium, .size = 15, .anchorY = 0.5}),
                         width - left - 14, 9);
-            label(content, me.name, left, y + 49, {.size = 12, .color = color::textDim, .anchorY = 0.5});
+            label(content, i18n::named(me.name), left, y + 49,
+                  {.size = 12, .color = color::textDim, .anchorY = 0.5});
             label(content, i18n::english("# {video|videos}", functions::comma(count)), left, y + 67,
                   {.size = 12, .color = color::textDim, .anchorY = 0.5});
             kit::onTap(card, [&scene, target] { scene.leaveTo(target); });

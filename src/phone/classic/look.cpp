@@ -1,5 +1,6 @@
 #include "phone/classic/look.h"
 
+#include "core/i18n/i18n.h"
 #include "core/numbers.h"
 #include "engine/base/files.h"
 #include "engine/shapes.h"
@@ -45,7 +46,8 @@ double profile(Scene& scene, Group& parent, double width, Platform platform, int
     career::Record me = career::record(scene.db(), scene.who());
     rect(parent, 0, 0, width, HEIGHT, color::surfaceRaised, page::ROW_RADIUS);
     social2::view::avatar(scene, parent, RADIUS + 16, HEIGHT / 2, RADIUS, platform);
-    Ref<Label> name = label(parent, me.name, LEFT, 26, {.font = font::black, .size = 17, .anchorY = 0.5});
+    Ref<Label> name =
+        label(parent, i18n::named(me.name), LEFT, 26, {.font = font::black, .size = 17, .anchorY = 0.5});
     kit::shrink(name, width - LEFT - 34, 9);
     if (verifiedFrom > 0 && followers > verifiedFrom)
         if (Ref<Image> mark = engine::addImage(parent, "images/verifed.png", 16, 16)) {

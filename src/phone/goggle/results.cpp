@@ -238,11 +238,12 @@ private:
     void songs() {
         for (size_t i = 0; i < std::min<size_t>(4, found.songs.size()); i++) {
             const Song& song = found.songs[i];
-            Result result{"Soundify", SOUNDIFY, "soundify.glow › track", song.title + " - song by " + song.by,
-                          "Listen to " + song.title + " by " + song.by + " on Soundify."};
+            Result result{"Soundify", SOUNDIFY, "soundify.glow › track",
+                          i18n::format("# - song by #", song.title, song.by),
+                          i18n::format("Listen to # by # on Soundify.", song.title, song.by)};
             if (song.mine())
-                result.snippet = "Listen to " + song.title +
-                                 i18n::english(" on Soundify. # {stream|streams}.", short3(double(song.views)));
+                result.snippet = i18n::format("Listen to # on Soundify. # {stream|streams}.", song.title,
+                                              short3(double(song.views)));
             else
                 result.onTap = [&browser = browser, song] {
                     browser.openArtist(song.star ? song.star : song.artist, song.star != 0);
@@ -310,7 +311,8 @@ private:
     void works() {
         for (size_t i = 0; i < std::min<size_t>(2, found.more.songs.size()); i++) {
             const auto& song = found.more.songs[i];
-            add(fan("versed", dashed(song.title) + "-lyrics", song.title + " Lyrics, Meaning & Credits",
+            add(fan("versed", dashed(song.title) + "-lyrics",
+                    i18n::format("# Lyrics, Meaning & Credits", song.title),
                     "Who wrote it, who produced it, and what every line means.",
                     {.view = "song", .id = song.work.id, .mine = song.work.mine}));
         }
@@ -319,7 +321,7 @@ private:
         if (auto review = webdata::review(browser.db(), browser.who(), album)) {
             const auto& paper = *news::sites::get("pitchfolk");
             add({std::string(paper.name), paper.accent, std::string(paper.domain) + " › reviews › albums",
-                 review->title + " - Album Review",
+                 i18n::format("# - Album Review", review->title),
                  functions::fixed(review->score, 1) + "/10" + (review->best() ? " · Best New Music. " : ". ") +
                      review->paragraphs[1],
                  to({.kind = BrowserPage::REVIEW, .site = "pitchfolk", .id = album.id, .mine = album.mine})});

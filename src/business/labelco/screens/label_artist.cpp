@@ -241,7 +241,7 @@ class LabelArtist : public Scene {
             std::string what = dev::kind(release.kind)->name + "  ·  " + dev::budget(release.budget).name;
             std::string when = planned ? art::IN_WEEKS(std::max(0, release.due - now))
                                        : art::WEEKS_AGO(std::max(0, now - release.due));
-            line(release.title.empty() ? what : release.title, 21, font::bold, 15, look::color::text);
+            line(release.title.empty() ? what : i18n::named(release.title), 21, font::bold, 15, look::color::text);
             line(release.title.empty() ? when : what + "  ·  " + when, 41, font::medium, 12, look::color::dim);
             if (planned)
                 look::button(content, art::CANCEL, width - INSET - PULL, y + 30, PULL,

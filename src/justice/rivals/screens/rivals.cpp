@@ -1,6 +1,7 @@
 // RIVALS: the feud that runs, three answers to it, and those of earlier years.
 #include "career/record.h"
 #include "character/relationship/look.h"
+#include "core/i18n/i18n.h"
 #include "core/numbers.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
@@ -86,7 +87,7 @@ class Rivals : public ListScene {
             ring->y = MIDDLE;
             face(x, MIDDLE);
             bool left = x < width / 2;
-            kit::label(content, name, left ? INSET : width - INSET, STAGE + 15,
+            kit::label(content, i18n::named(name), left ? INSET : width - INSET, STAGE + 15,
                        {.font = font::black,
                         .size = 15,
                         .anchorX = left ? 0.0 : 1.0,

@@ -213,7 +213,7 @@ class ArtistProfile : public Scene {
         } else {
             std::vector<std::vector<Item>> rows;
             for (const store::Release& song : music.songs)
-                rows.push_back({{song.title, {}},
+                rows.push_back({{i18n::named(song.title), {}},
                                 {std::to_string(song.year), {}},
                                 {number(song.peak), {}},
                                 {song.score > 0 ? functions::short_yt(double(song.score)) : NONE, {}}});
@@ -228,7 +228,8 @@ class ArtistProfile : public Scene {
         if (music.albums.empty()) return y;
         std::vector<std::vector<Item>> rows;
         for (const store::Release& album : music.albums)
-            rows.push_back({{album.title, {}}, {std::to_string(album.year), {}}, {number(album.peak), {}}});
+            rows.push_back(
+                {{i18n::named(album.title), {}}, {std::to_string(album.year), {}}, {number(album.peak), {}}});
         return look::table(content, look::subsection(content, y, width, strings::ALBUMS), width,
                            {"Title", "Year", "Peak"}, rows, {0.6, 0.2, 0.2});
     }

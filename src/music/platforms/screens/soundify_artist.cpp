@@ -194,7 +194,7 @@ class SoundifyArtist : public Scene {
     double discography(Group& content, double y, double width) {
         if (artist.albums.empty()) return none(content, y);
         for (const auto& album : artist.albums) {
-            appkit::RowOptions row{.title = album.name};
+            appkit::RowOptions row{.title = i18n::named(album.name)};
             if (own()) {
                 row.cover = soundify_store::Album{album.id}.cover();
                 row.subtitle =

@@ -1,6 +1,7 @@
 // All nominations of the player and what became of them, the latest year first.
 #include "career/record.h"
 #include "core/db/connection.h"
+#include "core/i18n/i18n.h"
 #include "music/awards/strings.h"
 #include "phone/wiki/list.h"
 #include "ui/scene.h"
@@ -31,7 +32,7 @@ class Awards : public Scene {
         for (auto& [year, id, work, won] : db().rows<int, int64_t, std::string, bool>(
                  "SELECT year, awardID, what, win = 1 FROM awards WHERE who = ? ORDER BY year DESC, awardID",
                  who()))
-            rows.push_back({year, awardName(id, year), work, won ? "Won" : "Nominated", won});
+            rows.push_back({year, awardName(id, year), i18n::named(work), won ? "Won" : "Nominated", won});
         list::show(view(), {"Awards", career::record(db(), who()).name, "", "No nominations yet"}, std::move(rows),
                    [this] { leaveTo("wiki"); });
     }

@@ -124,7 +124,7 @@ class Internet : public frame::TabScene {
                 label, {.width = right - 12 - left, .smallest = 10, .step = 0.1, .percent = true, .ending = "..."});
         };
         line(i18n::named(best->title), middle - 9, font::black, 17, color::text);
-        line(best->artist, middle + 12, font::medium, 13, color::textDim);
+        line(i18n::named(best->artist), middle + 12, font::medium, 13, color::textDim);
         return open;
     }
 
