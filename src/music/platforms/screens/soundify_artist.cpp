@@ -234,7 +234,7 @@ class SoundifyArtist : public Scene {
         if (artist.about) {
             line(game::artist::look::life(artist.about->bio, artist.about->tag), 14, 0.85);
             at += 4;
-            line(strings::CITY + ": " + artist.about->city, 14, 1);
+            line(strings::CITY + ": " + i18n::tr(artist.about->city), 14, 1);
             line(strings::LABEL + ": " + artist.about->label, 14, 1);
             line(strings::DEBUT + ": " + std::to_string(artist.about->debut), 14, 1);
             app.button(
