@@ -8,12 +8,13 @@ namespace game::platforms::strings {
 using Text = i18n::TextOf<"platforms">;
 
 // ---- notices of the week
-inline constexpr Text PITCH_WON = "# was picked by the editors for # (#)",
-                      PITCH_LOST = "The editors passed on # (#)",
-                      LISTENER_PL = "# is spreading through listener playlists on Soundify",
+inline constexpr Text PITCH_WON = "\"#\" was picked by the editors for # (#)",
+                      PITCH_LOST = "The editors passed on \"#\" (#)",
+                      LISTENER_PL = "\"#\" is spreading through listener playlists on Soundify",
                       LISTENER_PLS = "# songs are spreading through listener playlists on Soundify",
-                      OFFER = "# offers you a timed exclusive for #", EXCL_START = "# is out now - only on #",
-                      EXCL_END = "# is now on every streaming service",
+                      OFFER = "# offers you a timed exclusive for \"#\"",
+                      EXCL_START = "\"#\" is out now - only on #",
+                      EXCL_END = "\"#\" is now on every streaming service",
                       UP_NEXT_OFFER = "Pear Music wants you in Up Next, its spotlight for rising artists!",
                       VERIFIED = "You are now verified on #!",
                       PRIME_DAY = "It is Prime Day on Amazone: CDs and vinyl are flying off the shelves",
