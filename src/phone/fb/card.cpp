@@ -305,7 +305,7 @@ double App::counts(Group& card, double y, double width, const store::Post& post,
     add(post.shares, " share", " shares");
     std::string people = total <= 0          ? ""
                          : post.mine.empty() ? short3(double(total))
-                         : total > 1         ? "You and " + short3(double(total - 1)) + " others"
+                         : total > 1         ? i18n::english("You and # {other|others}", short3(double(total - 1)))
                                              : "You";
     constexpr double APART = 12;
     Ref<Label> left = label(card, people, x, middle, {.size = SIZE, .color = look::MUTED, .anchorY = 0.5});
