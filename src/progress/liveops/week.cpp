@@ -15,8 +15,7 @@ static void update(db::Connection& db, int who, const WeekState& state) {
     if (!schema::enabled) return;
     if (const model::Season* season = model::startsIn(state.week))
         career::report(db, who, state.year, state.week, "trend",
-                       i18n::tr(season->name) + ": " +
-                           i18n::tr(state.analog && season->analogLine ? season->analogLine : season->line));
+                       i18n::tr(state.analog && season->analogLine ? season->analogLine : season->line));
 
     struct Open {
         int64_t id;
