@@ -63,7 +63,7 @@ class Death : public Scene {
         }
         y += grave;
         Ref<Label> title =
-            kit::label(view(), band::store::person(db(), who()) + " " + strings::IS_DEAD, screen.centerX, y + 18,
+            kit::label(view(), strings::IS_DEAD(band::store::person(db(), who())), screen.centerX, y + 18,
                        {.font = font::black,
                         .size = 34,
                         .width = width,
