@@ -212,6 +212,7 @@ TEST(Inbox, TellsTheCareer) {
     }
     EXPECT_EQ(inbox.mail("stmt:2").preview, "-$2,500 this week. 2.5M streams.");
     EXPECT_EQ(inbox.mail("sync:6").action.scene, "offers");
+    EXPECT_FALSE(inbox.mail("sync:6").preview.starts_with("Hello")) << "the list has no room for greetings";
     db.exec("UPDATE stats SET streams = 1 WHERE id = 2");
     EXPECT_EQ(inbox.mail("stmt:2").preview, "-$2,500 this week. 1 stream.");
     EXPECT_EQ(inbox.mail("deal:4").action.scene, "platforms");

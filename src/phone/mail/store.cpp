@@ -5,6 +5,7 @@
 #include "phone/mail/letters.h"
 #include "phone/mail/strings.h"
 #include "ui/iphone/unread.h"
+#include "world/band/store.h"
 
 #include <algorithm>
 #include <map>
@@ -27,6 +28,14 @@ void ensure(db::Connection& db) {
 bool readByItself(const MailMessage& mail, int now) {
     constexpr int FRESH = 2; // weeks
     return mail.abs < now - FRESH;
+}
+
+// The list has no room for "Hi Mara,".
+std::string withoutGreeting(const std::string& letter, std::initializer_list<std::string> names) {
+    size_t first = letter.find("\n\n");
+    bool greets = std::ranges::any_of(
+        names, [&](const std::string& name) { return !name.empty() && letter.find(name) < first; });
+    return greets && first != std::string::npos ? letter.substr(first + 2) : letter;
 }
 
 } // namespace
@@ -53,7 +62,7 @@ Inbox messages(db::Connection& db, int who) {
     for (MailMessage& mail : inbox.messages) {
         if (!mail.color) mail.color = model::senderColor(mail.from);
         if (mail.preview.empty()) {
-            mail.preview = mail.body;
+            mail.preview = withoutGreeting(mail.body, {reader.name, band::store::person(db, who)});
             std::ranges::replace(mail.preview, '\n', ' ');
         }
         auto state = states.find(mail.key);
