@@ -223,7 +223,8 @@ class ArtistProfile : public Scene {
             int year = time::calendar::yearOf(artist.newest->week),
                 week = time::calendar::weekOf(artist.newest->week);
             y = look::paragraph(content, look::subsection(content, y, width, strings::NEWEST), width,
-                                "\"" + artist.newest->title + "\" (" + i18n::format("Week #, #", week, year) + ")");
+                                i18n::format("\"#\"", artist.newest->title) + " (" +
+                                    i18n::format("Week #, #", week, year) + ")");
         }
         if (music.albums.empty()) return y;
         std::vector<std::vector<Item>> rows;
