@@ -92,7 +92,8 @@ class StockWrapped : public Scene {
             mark->y = screen.top + screen.height * 0.34;
             look::logo(mark, 0, 0, 64);
             appear(mark);
-            line(strings::WRAPPED(std::to_string(year)), 0.5, 30, color::text, font::bold);
+            engine::fitText(line(strings::WRAPPED(std::to_string(year)), 0.5, 30, color::text, font::bold),
+                            {.height = 44}); // one line
             line(strings::WRAPPED_OPEN, 0.58, 16, color::dim);
         } else if (slide == 1) {
             line(strings::WRAPPED_RETURN, 0.32, 18, color::dim);
