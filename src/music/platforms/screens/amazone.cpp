@@ -11,6 +11,7 @@
 #include "music/platforms/strings.h"
 #include "music/platforms/view.h"
 #include "ui/appkit.h"
+#include "ui/fit.h"
 #include "ui/icons.h"
 #include "ui/motion.h"
 #include "ui/numbers.h"
@@ -243,9 +244,9 @@ class Amazone : public Scene {
         Ref<Label> figure =
             label(tile, value, INSET, 48, {.font = font::black, .size = 24, .anchorY = 0.5, .fit = room});
         if (double left = room - figure->width() - 6; left > 20)
-            engine::fitText(label(tile, unit, INSET + figure->width() + 6, 50,
-                                  {.size = 12, .color = skin.dim, .width = left, .anchorY = 0.5}),
-                            {.width = left, .height = 30, .smallest = 9, .step = 0.5});
+            fit::inTwoLines(
+                label(tile, unit, INSET + figure->width() + 6, 50, {.size = 12, .color = skin.dim, .anchorY = 0.5}),
+                left, 30);
         Ref<Label> line = label(tile, text, INSET, 70, {.size = 12, .color = textColor, .width = room});
         return 70 + line->height() + INSET;
     }
@@ -260,7 +261,7 @@ class Amazone : public Scene {
                     "/ " + std::to_string(songs.size()), strings::ULTRA_INFO, skin.accent, skin.dim);
     }
     double storeTile(Group& group, double width) {
-        return tile(group, width, upper(strings::STORE.in()), functions::comma(meta.storeUnits), strings::UNITS,
+        return tile(group, width, upper(strings::STORE.in()), short_(double(meta.storeUnits)), strings::UNITS,
                     "+" + view::money(meta.storeCash) + " · " + strings::THIS_WEEK, skin.accent, color::good);
     }
     double primeTile(Group& group, double width) {
