@@ -182,6 +182,25 @@ Ref<ScrollView> scroll(Group& parent, double top, const Build& build, double bot
     return view;
 }
 
+void backOverPicture(Group& parent, ScrollView& list, double high, Color ground, kit::Handler onBack) {
+    constexpr double HEIGHT = 54, DISC = 18, FADES = 30;
+    theme::ScreenRect screen = theme::screen();
+    double height = screen.top - screen.fullTop + HEIGHT, gone = std::max(high - height, FADES);
+    Ref<Rect> bar = rect(parent, screen.left, screen.fullTop, screen.width, height, ground);
+    bar->onTap([bar = &*bar](const engine::Tap&) { return bar->alpha > 0.5; });
+    Ref<Circle> disc = parent.add<Circle>(DISC);
+    disc->fill = engine::BLACK.withAlpha(0.5);
+    disc->takesTouches = false;
+    engine::Box arrow = kit::backButton(parent, std::move(onBack)).glyph->screenBounds();
+    disc->x = arrow.x + arrow.width / 2;
+    disc->y = arrow.y + arrow.height / 2;
+    list.onScroll = [=](double position) {
+        bar->alpha = std::clamp((position - gone) / FADES + 1, 0.0, 1.0);
+        disc->alpha = 1 - bar->alpha;
+    };
+    list.onScroll(list.position());
+}
+
 Ref<ScrollView> rows(Group& parent, double top, size_t count, double height, const BuildRow& build,
                      double bottomReserve) {
     Ref<ScrollView> view = list(parent, top, bottomReserve);

@@ -52,6 +52,9 @@ Ref<Rect> headerAction(Group& parent, const std::string& iconFile, Handler onTap
 // distance from the screen's bottom, and GAP.
 using Build = std::function<double(Group& content, double width)>;
 Ref<ScrollView> scroll(Group& parent, double top, const Build& build, double bottomReserve = 0);
+// The way back over a list that begins with a picture at the screen's upper edge, free of words for `high`. What
+// comes after it passes below a bar of the page's colour, never below the bare arrow.
+void backOverPicture(Group& parent, ScrollView& list, double high, Color ground, kit::Handler onBack);
 
 // The screen's list: its first one that scrolls up and down, or nothing.
 engine::ScrollView* list(Group& view);

@@ -47,3 +47,22 @@ TEST(Pages, KeepTheirPlacesAndGoWithWhatTheyShow) {
     pages->pop();
     EXPECT_TRUE(player.sees("first"));
 }
+
+TEST(Pages, LetNothingPassBelowTheWayBackButAPicture) {
+    struct Pictured : Scene {};
+    static const engine::scenes::Entry<Pictured> pictured("pictured", engine::scenes::NO_SCREEN);
+    Player player("pictured");
+    Ref<Group> view = engine::scenes::view("pictured");
+    int taps = 0, backs = 0;
+    Ref<ScrollView> list = ui::page::scroll(*view, 0, [&](Group& content, double width) {
+        ui::kit::tapArea(content, 0, 0, width, 3000, [&] { taps++; });
+        return 3000.0;
+    });
+    ui::page::backOverPicture(*view, list, 300, engine::BLACK, [&] { backs++; });
+    player.tap(200, 20);
+    EXPECT_EQ(taps, 1);
+    list->scrollTo(1000);
+    player.tap(200, 20).tap("back");
+    EXPECT_EQ(taps, 1);
+    EXPECT_EQ(backs, 1);
+}

@@ -40,7 +40,8 @@ class SoundifyArtist : public Scene {
     const appkit::AppSkin app = soundify_view::skin();
     soundify_store::ArtistPage artist;
     Color tone;
-    double overlap = 0; // how far the head reaches behind the screen's notch
+    static constexpr double HEAD = 290; // its picture
+    double overlap = 0;                 // how far the head reaches behind the screen's notch
 
     bool own() const { return artist.id == 0; }
 
@@ -59,14 +60,10 @@ class SoundifyArtist : public Scene {
         tone = TONES[size_t(id % int64_t(TONES.size()))];
         kit::rect(view(), screen.left, screen.fullTop, screen.width, screen.fullHeight, app.INK);
         overlap = screen.top - screen.fullTop;
-        page::scroll(view(), screen.fullTop, [this](Group& content, double width) { return draw(content, width); });
-
-        constexpr double DISC = 18;
-        Ref<Circle> disc = view().add<Circle>(DISC);
-        disc->x = screen.left + page::MARGIN + 14;
-        disc->y = screen.top + 12 + DISC;
-        disc->fill = BLACK.withAlpha(0.5);
-        kit::roundBack(view(), screen.left + page::MARGIN, screen.top + 12, [this] { back(); });
+        Ref<ScrollView> list = page::scroll(view(), screen.fullTop,
+                                            [this](Group& content, double width) { return draw(content, width); });
+        constexpr double NAME = 80; // with the sign above it
+        page::backOverPicture(view(), list, overlap + HEAD - NAME, app.INK, [this] { back(); });
         functions::mask(view());
     }
 
@@ -100,9 +97,8 @@ class SoundifyArtist : public Scene {
     }
 
     double head(Group& content, double width) {
-        constexpr double HEIGHT = 290;
         theme::ScreenRect screen = theme::screen();
-        double height = overlap + HEIGHT, left = -page::MARGIN, middle = width / 2;
+        double height = overlap + HEAD, left = -page::MARGIN, middle = width / 2;
         Ref<Rect> picture = kit::rect(content, left, 0, screen.width, height, tone);
         std::string file = "soundify" + std::to_string(who()) + ".jpg";
         if (own() && photo::exists(file)) {

@@ -60,12 +60,10 @@ class VudevodoroArtist : public Screen {
         now = reads::now(db(), who());
         theme::ScreenRect screen = theme::screen();
         skin().backdrop(view());
-        page::scroll(view(), screen.fullTop, [this](Group& content, double width) { return draw(content, width); });
-        Ref<Circle> disc = view().add<Circle>(18.0); // the list passes below the way back
-        disc->x = screen.left + page::MARGIN + 14;
-        disc->y = screen.top + LEVEL;
-        disc->fill = engine::BLACK.withAlpha(0.55);
-        kit::backButton(view(), [this] { goBack(); });
+        Ref<ScrollView> list = page::scroll(view(), screen.fullTop,
+                                            [this](Group& content, double width) { return draw(content, width); });
+        page::backOverPicture(view(), list, screen.top - screen.fullTop + BANNER - FACE / 2, skin().INK,
+                              [this] { goBack(); });
         functions::mask(view());
         sayToast();
     }

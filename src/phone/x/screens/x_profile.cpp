@@ -9,6 +9,7 @@
 #include "phone/x/strings.h"
 #include "phone/x/view.h"
 #include "ui/avatar.h"
+#include "ui/page.h"
 #include "ui/photo.h"
 #include "ui/profile_editor.h"
 #include "world/world/catalog.h"
@@ -26,6 +27,8 @@ namespace profile = social::profile;
 namespace {
 
 class Profile : public Screen {
+    static constexpr double BANNER = 104, FACE = 70;
+
     std::optional<store::Account> account; // nobody: the player
     struct Facts {
         std::string name, handle, bio, place;
@@ -74,15 +77,8 @@ class Profile : public Screen {
         else
             view::posts(*list, y, std::move(cards));
 
-        // The way back stays where it is, on any picture.
-        Ref<Circle> ground = view().add<Circle>(17.0);
-        ground->fill = engine::BLACK.withAlpha(0.55);
-        kit::Back back = kit::backButton(view(), [this] { goBack(); });
-        engine::Box box = back.glyph->screenBounds();
-        ground->x = box.x + box.width / 2;
-        ground->y = box.y + box.height / 2;
-        ground->takesTouches = false;
-        back.glyph->toFront();
+        page::backOverPicture(view(), list, screen.top - screen.fullTop + BANNER - FACE / 2, view::INK,
+                              [this] { goBack(); });
         nav("home");
         if (!account && params["edit"].truth()) edit(params["draft"].record());
     }
@@ -117,7 +113,7 @@ class Profile : public Screen {
     }
 
     double head(Group& content, double width, double safeTop) {
-        constexpr double BANNER = 104, FACE = 70, RING = 39, FACE_X = 52;
+        constexpr double RING = 39, FACE_X = 52;
         Facts facts = this->facts();
         double room = width - 2 * view::MARGIN, banner = safeTop + BANNER;
         std::string picture = account ? "" : profile::banner(Platform::X, who());
