@@ -125,6 +125,16 @@ Ref<Label> label(Group& parent, const std::string& text, double x, double y, con
     return label;
 }
 
+Ref<Label> bullet(Group& parent, const std::string& text, double x, double y, double width, Color mark,
+                  LabelOptions options) {
+    constexpr double INDENT = 16;
+    bool right = i18n::isRTL();
+    label(parent, "•", right ? x + width : x, y,
+          {.font = theme::font::bold, .size = 14, .color = mark, .anchorX = right ? 1.0 : 0.0});
+    options.width = width - INDENT;
+    return label(parent, text, right ? x : x + INDENT, y, options);
+}
+
 void shrink(Label& label, double width, double smallest, double step) {
     const double size = label.size;
     engine::fitText(label, {.width = width, .smallest = smallest, .step = step});

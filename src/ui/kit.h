@@ -32,6 +32,9 @@ struct LabelOptions {
     double fit = 0;       // made smaller, then cut, until it is no wider
 };
 Ref<Label> label(Group& parent, const std::string& text, double x, double y, const LabelOptions& options = {});
+// One of several sentences, wrapped to `width` behind its mark, which stands where the language begins.
+Ref<Label> bullet(Group& parent, const std::string& text, double x, double y, double width, Color mark,
+                  LabelOptions options = {});
 // Lowers a label's size by `step` at a time, down to `smallest`, while it is wider than `width`.
 void shrink(Label& label, double width, double smallest, double step = 1);
 

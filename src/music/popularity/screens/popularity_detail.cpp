@@ -289,11 +289,9 @@ class PopularityDetail : public Scene {
                       : "Grow your audience: fans from streams and followers on social are the only way to fame."),
               std::string("Chase the charts: a Hot 100 entry adds heat every week it stays, a No. 1 the most."),
               silence}) {
-            constexpr double INDENT = 16;
-            kit::label(content, "•", INSET, card.y, {.font = font::bold, .size = 14, .color = color::tint});
-            Ref<Label> text = kit::label(content, words, INSET + INDENT, card.y,
-                                         {.size = 13.5, .width = width - 2 * INSET - INDENT});
-            card.y += text->height() + 10;
+            card.y += kit::bullet(content, words, INSET, card.y, width - 2 * INSET, color::tint, {.size = 13.5})
+                          ->height() +
+                      10;
         }
         return card.end() + 8;
     }

@@ -161,8 +161,8 @@ class Help : public Scene {
             if (section.dock) y = tabs(content, y + 10, width - 2 * PADDING);
             for (const std::string& line : section.lines) {
                 y += 9;
-                kit::label(content, "•", PADDING, y, {.font = font::bold, .size = 14, .color = tint});
-                y = text(content, line, PADDING + 14, y, width - 2 * PADDING - 14, {.size = 14, .color = SOFT});
+                y += kit::bullet(content, line, PADDING, y, width - 2 * PADDING, tint, {.size = 14, .color = SOFT})
+                         ->height();
             }
             return y;
         });
