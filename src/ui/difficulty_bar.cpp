@@ -40,7 +40,7 @@ std::function<double(int position)> draw(Group& group, double centerX, double ce
     for (size_t i = 0; i < COUNT; i++) {
         std::string name = engine::utf8::upper(profiles::get(profiles::LEVELS[i]).name);
         Ref<engine::Label> label = ui::kit::label(
-            group, name, positionOf(int(i) + 1), top + height + 14,
+            group, name, positionOf(int(i) + 1), top + 1.2 * height + 9,
             {.font = ui::theme::font::black, .size = 11, .color = color::textDim, .anchorX = 0.5, .anchorY = 0.5});
         if (label->width() > segment - 6)
             label->size = std::max(7.0, std::floor(11 * (segment - 6) / label->width()));

@@ -207,17 +207,18 @@ class NewGame : public Scene {
     };
     std::function<void()> described(Group& card, double width, double height, std::function<Described()> texts) {
         constexpr double SIDES = 44;
-        Ref<Label> title = kit::label(card, "", width / 2, height / 2 - 10,
-                                      {.font = font::black, .size = 17, .anchorX = 0.5, .anchorY = 0.5});
+        const double size = std::min(17.0, 0.38 * height);
+        Ref<Label> title = kit::label(card, "", width / 2, height / 2 - std::min(10.0, 0.2 * height),
+                                      {.font = font::black, .size = size, .anchorX = 0.5, .anchorY = 0.5});
         Ref<Label> line = kit::label(
-            card, "", width / 2, height / 2 + 12,
+            card, "", width / 2, height / 2 + std::min(12.0, 0.24 * height),
             {.font = font::medium, .size = 11, .color = color::secondaryLabel, .anchorX = 0.5, .anchorY = 0.5});
         return [=] {
             auto [name, description, matters] = texts();
             title->text = i18n::tr(name);
             line->text = i18n::tr(description);
             line->fill = matters ? color::gold : color::secondaryLabel;
-            title->size = 17;
+            title->size = size;
             line->size = 11;
             kit::shrink(title, width - 2 * SIDES, 11);
             kit::shrink(line, width - 2 * SIDES, 7, 0.5);
@@ -297,7 +298,9 @@ class NewGame : public Scene {
     }
 
     void difficulties(Group& card, double width, double height) {
-        double bar = width - 96, high = height * 0.36, middle = height * 0.36;
+        constexpr double NAMES = 28; // below the bar, and room around both
+        double bar = width - 96, high = std::min(0.36 * height, height - NAMES),
+               middle = height / 2 - 4 - 0.1 * high;
         std::function<double(int)> positionOf = difficulty::bar::draw(card, width / 2, middle, bar, high);
         Ref<Rect> ring = card.add<Rect>(bar / 4 + 2, high + 6, 0.3 * high + 3);
         ring->fill = Paint{};
