@@ -326,7 +326,7 @@ class Trade : public Scene {
         text += entry.substr(point);
         shown->text =
             unit == Unit::DOLLARS ? "$" + text : text + " " + engine::utf8::lower(std::string(strings::IN_SHARES));
-        for (double size = 44 * std::min(1.0, scale + 0.1); size >= 20; size -= 2) {
+        for (double size = 44 * scale; size >= 20; size -= 2) {
             shown->size = size;
             if (shown->width() <= width) break;
         }
