@@ -98,7 +98,7 @@ class Tiers : public Scene {
                                        .size = 16,
                                        .color = engine::WHITE.withAlpha(affordable ? 1 : 0.75),
                                        .anchorY = 0.5});
-        fit::inTwoLines(title, room, 42);
+        fit::inTwoLines(title, room, std::min(42.0, height - 26));
         bool two = title->height() > 26;
         Color light{0.5 + 0.5 * tier.color.r, 0.5 + 0.5 * tier.color.g, 0.5 + 0.5 * tier.color.b};
         notes.push_back(kit::label(card.group,
