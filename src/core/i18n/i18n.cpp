@@ -19,19 +19,19 @@
 namespace game::i18n {
 
 const std::array<Language, LANGUAGE_COUNT> LANGUAGES = {{
-    {"English", "LANGUAGE", "EN"},
-    {"Polski", "JĘZYK", "PL"},
-    {"Português", "IDIOMA", "PT"},
-    {"Deutsch", "SPRACHE", "DE"},
-    {"Français", "LANGUE", "FR"},
-    {"Español", "IDIOMA", "ES"},
-    {"Italiano", "LINGUA", "IT"},
+    {"English", "Language", "EN"},
+    {"Polski", "Język", "PL"},
+    {"Português", "Idioma", "PT"},
+    {"Deutsch", "Sprache", "DE"},
+    {"Français", "Langue", "FR"},
+    {"Español", "Idioma", "ES"},
+    {"Italiano", "Lingua", "IT"},
     {"中文", "语言", "ZH"},
-    {"Čeština", "JAZYK", "CS"},
-    {"Svenska", "SPRÅK", "SV"},
-    {"Русский", "ЯЗЫК", "RU"},
-    {"Slovenčina", "JAZYK", "SK"},
-    {"Lietuvių", "KALBA", "LT"},
+    {"Čeština", "Jazyk", "CS"},
+    {"Svenska", "Språk", "SV"},
+    {"Русский", "Язык", "RU"},
+    {"Slovenčina", "Jazyk", "SK"},
+    {"Lietuvių", "Kalba", "LT"},
     {"العربية", "اللغة", "AR", true},
 }};
 

@@ -1,5 +1,6 @@
 // LANGUAGE: fourteen of them, each in its own words.
 #include "core/i18n/i18n.h"
+#include "engine/base/utf8.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "shell/options/store.h"
@@ -21,7 +22,8 @@ class Language : public Scene {
         constexpr double ROW = 56;
         from = params["from"].text("options2");
         page::backdrop(view());
-        double top = page::header(view(), i18n::language().word, {.onBack = [this] { back(); }});
+        double top =
+            page::header(view(), engine::utf8::upper(i18n::language().word), {.onBack = [this] { back(); }});
         page::scroll(view(), top, [this](Group& content, double width) {
             double y = 0;
             for (int number = 1; number <= i18n::LANGUAGE_COUNT; number++, y += ROW + page::GAP)

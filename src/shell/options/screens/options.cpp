@@ -106,9 +106,10 @@ class Options : public Scene {
         row(strings::RESOLUTION, icon(accent::gray, "images/resolution.png"),
             [this] { look::openResolution(*this); });
         constexpr double FLAG = 26 / 1.5; // with its frame as wide as an icon
-        row(i18n::language().word, {.flagImage = i18n::flagImage(), .flagHeight = FLAG, .chevron = true}, [this] {
-            leaveTo("language", {{"from", "options"}});
-        });
+        row(engine::utf8::upper(i18n::language().word),
+            {.flagImage = i18n::flagImage(), .flagHeight = FLAG, .chevron = true}, [this] {
+                leaveTo("language", {{"from", "options"}});
+            });
         end = row(strings::END_CAREER, icon(accent::pink, "images/delete.png"), [this] { endCareer(); }).second;
         row(strings::LOG_OUT, icon(accent::gray, "images/logout.png"), to("welcomeScreen"));
         return difficulty(content, y + 18, width);
