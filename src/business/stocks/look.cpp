@@ -260,10 +260,14 @@ double course(Group& group, double y, double width, const Course& course) {
         text(group, strings::CHART_LATER, width / 2, top + CHART / 2 + 22,
              {.size = 12, .color = color::dim, .anchorX = 0.5, .fit = width});
     } else {
+        // What was paid in moves the figure, but not the line: that one ends above its beginning after a gain.
+        auto height = [&](const store::Point& point) {
+            return first.value + store::gain(first, point, course.paidIn).amount;
+        };
         std::vector<double> values;
-        for (const store::Point& point : points) values.push_back(point.value);
-        if (std::abs(course.now - values.back()) >= 0.01)
-            values.push_back(course.now); // traded since the week's end
+        for (const store::Point& point : points) values.push_back(height(point));
+        if (double last = height(now); std::abs(last - values.back()) >= 0.01)
+            values.push_back(last); // traded since the week's end
         statkit::line(group, 0, top, width, CHART, values,
                       {.color = tint,
                        .ground = color::ground,
