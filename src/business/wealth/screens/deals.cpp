@@ -2,8 +2,10 @@
 #include "business/business/look.h"
 #include "business/stocks/career.h"
 #include "business/stocks/strings.h"
+#include "business/wealth/model.h"
 #include "business/wealth/store.h"
 #include "business/wealth/strings.h"
+#include "career/week/state.h"
 #include "core/numbers.h"
 #include "engine/text.h"
 #include "ui/icons.h"
@@ -37,9 +39,10 @@ class Deals : public ListScene {
         for (const Deal& offer : deals.offers) y = card(content, y, width, offer, true);
         if (!deals.active.empty()) y = page::sectionHeader(content, y, strings::RUNNING);
         for (const Deal& deal : deals.active) y = card(content, y, width, deal, false);
+        bool known = week::state::tierScore(db(), who()) >= model::MIN_TIER_SCORE;
         if (deals.active.empty() && deals.offers.empty())
             return page::blank(content, width, y, strings::NONE, icons::get("deals"), color::purple,
-                               "For faces that everybody knows");
+                               known ? "" : "For faces that everybody knows");
         return y;
     }
 
