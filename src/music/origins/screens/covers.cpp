@@ -133,7 +133,7 @@ class Covers : public Scene {
             Ref<Label> factor = kit::label(content, "x" + functions::fixed(song.factor, 2), width - INSET, 19,
                                            {.font = font::black,
                                             .size = 17,
-                                            .color = song.factor >= 1 ? color::good : color::bad,
+                                            .color = song.factor >= 0.995 ? color::good : color::bad, // as it reads
                                             .anchorX = 1,
                                             .anchorY = 0.5});
             Ref<Label> reach =
