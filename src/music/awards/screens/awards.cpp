@@ -104,13 +104,13 @@ class Awards : public Scene {
         }
         double room = nomination - 22 - text;
         bool named = lit && !verdict.work.empty() && height > 40;
-        kit::label(row, verdict.category, text, height / 2 - (named ? 9 : 0),
+        kit::label(row, verdict.category, text, height / 2 - (named ? std::min(9.0, 0.19 * height) : 0),
                    {.font = lit ? font::bold : font::semi,
                     .size = size,
                     .color = engine::WHITE.withAlpha(lit ? 1 : 0.55),
                     .anchorY = 0.5});
         if (named) {
-            Ref<Label> work = kit::label(row, "", text, height / 2 + 11,
+            Ref<Label> work = kit::label(row, "", text, height / 2 + std::min(11.0, 0.2 * height),
                                          {.font = font::medium, .size = 12, .color = color::gold, .anchorY = 0.5});
             work->text = verdict.work; // as the player called it
             engine::fitText(work, {.width = room, .smallest = 10, .ending = "…"});
