@@ -63,6 +63,7 @@ TEST_F(Soundify, ShowsASingleOnItsAlbumToo) {
     auto page = store::album(db, 1, 7);
     ASSERT_EQ(page->tracks.size(), 1u);
     EXPECT_EQ(page->streams, 42);
+    EXPECT_EQ(store::artist(db, 1, 0)->albums.at(0).streams, 40) << "of this service alone";
 }
 
 TEST_F(Soundify, LeadsBackToWhereAPageWasOpened) {

@@ -287,9 +287,12 @@ std::array<Source, 5> sources(db::Connection& db, int who, int service) {
 std::vector<AlbumStreams> albums(db::Connection& db, int who, int service) {
     auto all = heard::songs(db, who);
     std::map<int64_t, int64_t> streams;
-    // A single that was put on an album later has its streams for itself.
-    for (auto [song, album] : db.rows<int64_t, int64_t>("SELECT id, album FROM songs WHERE who = ?", who))
-        if (const heard::Song* known = heard::find(*all, song)) streams[album] += known->on[service].total;
+    for (auto [song, album, second] :
+         db.rows<int64_t, int64_t, int64_t>("SELECT id, album, album2 FROM songs WHERE who = ?", who))
+        if (const heard::Song* known = heard::find(*all, song)) {
+            streams[album] += known->on[service].total;
+            if (second != album) streams[second] += known->on[service].total; // a single that is on it, too
+        }
     auto albums = db.rows<AlbumStreams>("SELECT id, name, 0 FROM albums WHERE who = ? AND released = 1 AND id > 1 "
                                         "ORDER BY year DESC, month DESC, id DESC",
                                         who);
