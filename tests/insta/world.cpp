@@ -10,6 +10,8 @@
 
 #include <algorithm>
 #include <gtest/gtest.h>
+#include <map>
+#include <ranges>
 
 using namespace game;
 namespace store = insta::store;
@@ -82,6 +84,19 @@ TEST_F(PhotoNetwork, IsSeededOnceAndGrowsWithTheScene) {
         size_t starters = store::postsOf(db, who, newcomer.id).size();
         EXPECT_TRUE(starters >= 2 && starters <= 4) << starters;
     }
+}
+
+TEST_F(PhotoNetwork, WhoComesNextBeginsInOtherWords) {
+    std::map<std::string, int> begun;
+    for (int i = 0; i < 12; i++) {
+        db.exec("INSERT INTO npc_artist (who, id, rapper, name, genre, power) VALUES (?, NULL, 0, ?, 'Pop', 300)",
+                who, "Newcomer " + std::to_string(i));
+        insta::schema::ensure(db, who);
+        begun[db.value<std::string>(
+            "SELECT caption FROM ig_post WHERE account = (SELECT MAX(id) FROM ig_account) ORDER "
+            "BY id")]++;
+    }
+    EXPECT_LE(std::ranges::max(begun | std::views::values), 3);
 }
 
 TEST_F(PhotoNetwork, WritesEachWeekOnceAndAlwaysTheSame) {

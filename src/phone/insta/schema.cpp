@@ -3,6 +3,7 @@
 #include "career/boot.h"
 #include "career/record.h"
 #include "core/db/transaction.h"
+#include "core/scattered.h"
 #include "music/artist/store.h"
 #include "phone/insta/model.h"
 #include "phone/insta/week.h"
@@ -85,7 +86,7 @@ void seed(db::Connection& db, int who) {
 
 void firstPosts(db::Connection& db, int who, int64_t account, const artist::store::Artist& artist,
                 int64_t followers, int now, model::Said& said) {
-    SeededRandom random(int64_t(who) * 977 + artist.id * 131);
+    ChartRandom random = scattered(int64_t(who) * 977 + artist.id * 131);
     double scale = std::max(0.5, double(followers) / 300'000);
     for (int64_t left = random.integer(2, 4); left > 0; left--) {
         int64_t likes = int64_t(std::floor(double(random.integer(40, 900)) * scale));

@@ -2,6 +2,7 @@
 
 #include "career/record.h"
 #include "core/db/transaction.h"
+#include "core/scattered.h"
 #include "engine/base/utf8.h"
 #include "phone/insta/model.h"
 #include "phone/insta/schema.h"
@@ -180,7 +181,7 @@ std::vector<Comment> comments(db::Connection& db, int who, const Item& item) {
     if (missing <= 0) return comments;
     std::set<std::string> said;
     for (const Comment& comment : comments) said.insert(comment.text);
-    SeededRandom random(int64_t(who) * 811 + item.id * 37 + (item.own ? 1 : 2)); // the same fans every time
+    ChartRandom random = scattered(int64_t(who) * 811 + item.id * 37 + (item.own ? 1 : 2));
     db::transaction::run(db, [&] {
         auto fans = db.rows<int64_t, std::string>(
             "SELECT id, handle FROM ig_account WHERE who = ? AND kind = 'fan' ORDER BY id", who);
@@ -298,8 +299,7 @@ bool send(db::Connection& db, int who, int64_t id, const std::string& text) {
         std::vector<std::string> said; // newest first
         std::vector<Message> all = thread(db, who, id);
         for (size_t i = all.size(); i-- > 0;) said.push_back(all[i].text);
-        SeededRandom random(int64_t(who) * 523 + id * 41 + int64_t(all.size()) * 7);
-        random.fraction(); // the first one would let nearly everybody answer
+        ChartRandom random = scattered(int64_t(who) * 523 + id * 41 + int64_t(all.size()) * 7);
         int chance = person->followsYou ? 80 : person->kind == "artist" ? 45 : 60;
         if (random.integer(1, 100) > chance) return true;
         std::set<std::string_view> heard = social::network::lately(texts::REPLIES, said);

@@ -207,7 +207,7 @@ void before(db::Connection& db, int who, ScWorld& world) {
                        "song = s.id) AND NOT EXISTS (SELECT 1 FROM sc_track INDEXED BY sc_track_song WHERE who = "
                        "?1 AND song = s.id AND song > 0) ORDER BY id",
                        who, from)) {
-        ChartRandom luck((world.seed * 3 + song.id * 7919 + world.abs) % 2147483646 + 1);
+        ChartRandom luck = scattered(world.seed * 3 + song.id * 7919 + world.abs);
         player::Song known{song.id, song.title, true, song.quality, song.luck};
         int64_t track =
             model::addTrack(world, luck, artist, "official", {known.trackQuality(), song.title, song.id}).id;

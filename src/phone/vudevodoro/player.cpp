@@ -5,6 +5,7 @@
 #include "core/decimals.h"
 #include "core/difficulty/profiles.h"
 #include "core/i18n/i18n.h"
+#include "core/scattered.h"
 #include "music/distribution/store.h"
 #include "music/scene/catalog.h"
 #include "phone/vudevodoro/reads.h"
@@ -117,7 +118,7 @@ Outcome upload(db::Connection& db, int who, const Upload& asked) {
         if (!world) return refuse("VudevOdoro is not ready.");
 
         ScArtist& artist = ensure(*world, data);
-        ChartRandom random((world->seed * 131 + world->abs * 7 + world->nextTrack * 977) % 2147483646 + 1);
+        ChartRandom random = scattered(world->seed * 131 + world->abs * 7 + world->nextTrack * 977);
         std::string trackKind = asked.kind;
         model::Upload track;
         if (song) {
