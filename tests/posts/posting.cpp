@@ -182,6 +182,9 @@ TEST_F(Posting, ReachesTheRestOfTheCareer) {
     EXPECT_GT(store::sounds(db, who).at(0).creations, videos);
     EXPECT_EQ(store::sounds(db, who).at(0).pushWeeks, 3);
     EXPECT_GT((store::boosts(db, who)[{listeners::audience::Kind::SONG, two}]), 1);
+    db.exec("UPDATE tiktok_account SET followers = 600000000");
+    post(Platform::TICTOK, "challenge");
+    EXPECT_EQ(store::sounds(db, who).at(0).creations, 10'000'000);
 
     db.exec("UPDATE rappers SET relationship = 98 WHERE id = (SELECT MAX(id) FROM rappers)");
     post(Platform::INSTAGRAPH, "collab");

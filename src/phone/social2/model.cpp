@@ -1,6 +1,7 @@
 #include "phone/social2/model.h"
 
 #include "phone/social2/captions.h"
+#include "phone/social2/sounds.h"
 
 #include <algorithm>
 #include <array>
@@ -105,8 +106,7 @@ int playButton(int64_t subscribers) {
 }
 
 int64_t soundCapacity(double appeal, double audience) {
-    constexpr double MOST = 10'000'000;
-    return whole(std::min(std::max(appeal, 0.1) * audience * 0.05 + 200, MOST));
+    return whole(std::min(std::max(appeal, 0.1) * audience * 0.05 + 200, double(sounds::MOST)));
 }
 
 int64_t soundStep(double creations, double capacity, double push, Random& random) {

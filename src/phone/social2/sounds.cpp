@@ -19,6 +19,8 @@ std::vector<Sound> read(db::Connection& db, int who) {
 
 void write(db::Connection& db, int who, std::vector<Sound> sounds) {
     std::ranges::sort(sounds, {}, &Sound::song);
+    for (Sound& sound : sounds)
+        for (int64_t* videos : {&sound.creations, &sound.peak}) *videos = std::min(*videos, MOST);
     db.exec("INSERT INTO tiktok_known (who, sounds) VALUES (?, CAST(? AS BLOB)) ON CONFLICT DO UPDATE SET sounds = "
             "excluded.sounds",
             who, db::pack(sounds));

@@ -11,6 +11,8 @@ class Connection;
 
 namespace game::social2::sounds {
 
+inline constexpr int64_t MOST = 10'000'000; // videos that are made with one song
+
 struct Sound {
     int64_t song = 0, creations = 0, peak = 0;
     int64_t push = 100; // per cent, for so many weeks
