@@ -263,7 +263,7 @@ double ticketbooth(Browser& browser, Group& content, double y, double width, con
 // ---- stream counts
 
 static double statsArtist(Browser& browser, Group& content, double y, double width, int64_t ref) {
-    constexpr double ROW = 44, COLUMN = 104;
+    constexpr double ROW = 44, COLUMN = 104, BELOW = 21;
     webdata::ArtistStats stats = webdata::artistStats(browser.db(), browser.who(), ref);
     bool mine = ref == 0;
     look::text(content, stats.listed ? stats.listed->name : "", SIDE, y + 20,
@@ -288,8 +288,11 @@ static double statsArtist(Browser& browser, Group& content, double y, double wid
     for (size_t i = 0; i < stats.songs.size(); i++) {
         const webdata::StatsSong& song = stats.songs[i];
         look::text(content, std::to_string(i + 1) + ". " + song.title, SIDE, y + ROW / 2,
-                   {.size = 15, .fit = (mine ? before : last) - COLUMN - SIDE, .anchorY = 0.5, .name = true});
-        if (mine) column(comma(song.total), before, 13.5, look::INK);
+                   {.size = 15, .fit = (mine ? width : last - COLUMN) - 2 * SIDE, .anchorY = 0.5, .name = true});
+        if (mine) {
+            y += BELOW; // there is no room for two figures beside a title
+            column(comma(song.total), before, 13.5, look::INK);
+        }
         column(comma(song.weekly), last, 13.5, STATS);
         look::rule(content, y + ROW, width, SIDE);
         y += ROW + 1;
