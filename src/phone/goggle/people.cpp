@@ -10,6 +10,7 @@
 #include "phone/goggle/panels.h"
 #include "phone/goggle/schema.h"
 #include "phone/reputation/store.h"
+#include "ui/numbers.h"
 #include "week/studio/store.h"
 #include "world/band/schema.h"
 #include "world/band/store.h"
@@ -47,11 +48,10 @@ double titles(Group& content, double y, double width, const std::string& name, c
     return std::max(y + height + 30, y + 84);
 }
 
-int64_t netWorth(Browser& browser) {
-    return std::max<int64_t>(0, browser.me.cash + wealth::lifestyle::worth(browser.db(), browser.who()).assets);
+std::string netWorth(Browser& browser) { // as HOME says it
+    int64_t assets = wealth::lifestyle::worth(browser.db(), browser.who()).assets;
+    return ui::numbers::money(double(std::max<int64_t>(0, browser.me.cash + assets)));
 }
-
-std::string money(int64_t amount) { return "$" + short3(double(amount)); }
 
 // What somebody without a song is known for.
 struct Roles {
@@ -132,7 +132,7 @@ double list(Group& content, double y, double width, const std::vector<Hit>& hits
 double me(Browser& browser, Group& content, double y, double width) {
     db::Connection& db = browser.db();
     int who = browser.who();
-    std::string name = browser.playerName(), worth = money(netWorth(browser));
+    std::string name = browser.playerName(), worth = netWorth(browser);
     Roles roles = rolesOf(db, who);
     auto hits = db.rows<Hit>(
         "SELECT title, year, views FROM songs WHERE who = ? AND released = 1 ORDER BY views DESC, id LIMIT 4", who);
