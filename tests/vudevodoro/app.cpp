@@ -3,6 +3,8 @@
 #include "core/i18n/i18n.h"
 #include "phone/vudevodoro/look.h"
 
+#include <set>
+
 using namespace game;
 using namespace game::vudevodoro;
 
@@ -42,9 +44,11 @@ TEST(PlatformApp, CommentsBelongToTheirTrack) {
     ScTrack track{.artist = 2, .quality = 0.5, .seed = 77, .week = 100, .comments = 40};
     auto comments = look::comments(track, pool, 14);
     ASSERT_EQ(comments.size(), 14u);
+    std::set<std::string> said;
     for (size_t i = 0; i < comments.size(); i++) {
         EXPECT_TRUE(i == 0 || comments[i].at >= comments[i - 1].at);
         EXPECT_EQ(comments[i].text, look::comments(track, pool, 14)[i].text);
+        EXPECT_TRUE(said.insert(comments[i].text).second) << comments[i].text;
     }
 }
 

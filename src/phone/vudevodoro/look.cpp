@@ -10,6 +10,7 @@
 
 #include <cmath>
 #include <numbers>
+#include <set>
 
 namespace game::vudevodoro::look {
 
@@ -238,15 +239,16 @@ std::vector<GeneratedComment> comments(const ScTrack& track, const std::vector<r
     if (pool.empty()) return all;
     ChartRandom random((track.seed * 31 + 7) % 2147483646);
     int64_t count = std::min<int64_t>(max, int64_t(track.comments));
+    std::set<std::string_view> said;
     for (int64_t i = 0; i < count; i++) {
         size_t author = size_t(random.integer(1, int64_t(pool.size())) - 1);
         if (pool[author].id == track.artist) author = size_t(random.integer(1, int64_t(pool.size()))) % pool.size();
         GeneratedComment comment{pool[author].name, pool[author].handle, pool[author].id, random.fraction()};
         double roll = random.fraction();
         if (roll < 0.22)
-            comment.text = clock(comment.at * length(track.seed)) + " " + std::string(TIMED.pick(random));
+            comment.text = clock(comment.at * length(track.seed)) + " " + std::string(TIMED.pick(random, said));
         else
-            comment.text = roll < 0.22 + 0.78 * track.quality ? PRAISE.pick(random) : MILD.pick(random);
+            comment.text = roll < 0.22 + 0.78 * track.quality ? PRAISE.pick(random, said) : MILD.pick(random, said);
         comment.abs = track.week + int(6 * std::pow(random.fraction(), 3));
         all.push_back(std::move(comment));
     }
