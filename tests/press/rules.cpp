@@ -125,6 +125,9 @@ TEST(Press, AnArticleReadsTheSameAtEveryVisit) {
     EXPECT_NE(sites::article({2, 0, 0, "release", ""}).paragraphs[1], one.paragraphs[1]);
     EXPECT_EQ(sites::article({7, 0, 0, "beef", "It's over!"}).paragraphs[0], "It's over!");
     EXPECT_EQ(sites::article({7, 0, 0, "beef", ""}).writer, "TMZee Staff");
+    EXPECT_EQ(sites::article({7, 0, 0, "release", "Crisps want Wade"}, {"Wade", "", 1}).paragraphs,
+              sites::article({7, 0, 0, "goal", "Crisps want Wade"}, {"Wade", "", 1}).paragraphs)
+        << "a contract is no record";
 }
 
 TEST(Press, AnArticleNamesNobodyItDoesNotKnow) {

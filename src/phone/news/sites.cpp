@@ -187,7 +187,8 @@ Article article(const Story& story, const Subject& subject) {
     result.slug = slugOf(story.headline);
     result.paragraphs.push_back(sentence(i18n::tr(story.headline)));
 
-    const texts::Kind& kind = textsOf(story.kind);
+    // A contract or a decision has no title, and isn't reviewed like a record.
+    const texts::Kind& kind = textsOf(story.kind == "release" && subject.title.empty() ? "goal" : story.kind);
     // Nothing comes again before all has been said, and then beside something else.
     auto turn = size_t(subject.number > 0 ? subject.number - 1 : id);
     auto next = [&](const auto& list, size_t place, auto fits) {
