@@ -151,12 +151,12 @@ void App::card(Group& row, Post item, bool tall) {
 void App::media(Group& parent, const store::Item& item, double width, double height) {
     double middle = width / 2;
     if (!ground(parent, item, who(), width, height)) {
-        auto caption = [&](double at, double size, double most) {
+        auto caption = [&](double at, double size, double most, double beside = 30) {
             Ref<Label> words = label(parent, item.own ? "" : item.caption, middle, at * height,
                                      {.font = font::black,
                                       .size = size,
                                       .color = WHITE.withAlpha(0.9),
-                                      .width = width - 60,
+                                      .width = width - 2 * beside,
                                       .align = Align::CENTER,
                                       .anchorX = 0.5,
                                       .anchorY = 0.5});
@@ -173,7 +173,7 @@ void App::media(Group& parent, const store::Item& item, double width, double hei
             shots::soon("the player", frame, [=, this, mirrored = item.id % 2 == 0] {
                 performer(frame, middle, height + width * 0.36, width * 1.45, mirrored);
             });
-            caption(0.12, 20, 0.18);
+            caption(0.12, 20, 0.18, 70); // between the signs in the corners
         } else {
             caption(0.5, 20, 0.7);
         }
