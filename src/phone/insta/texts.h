@@ -215,7 +215,7 @@ inline constexpr Pool<39> COMMENTS({
     "a long nod from me", "gold, but friendlier", "i'll be thinking about this", "a firm, quiet yes",
     "still looking", "hello, this is wonderful", "everything i wanted to say"});
 
-inline constexpr Pool<22, 14> MESSAGES({
+inline constexpr Pool<22, 54> MESSAGES({
     "i played your song to the empty flat. it felt moved in",
     "we argued in the car, then your song came on",
     "my shift ends at six. you are at ten past five",
@@ -251,7 +251,47 @@ inline constexpr Pool<22, 14> MESSAGES({
     "i was going to skip it. then came the second verse",
     "if you ever need an umbrella, i have two",
     "we sang you on the way to the sea, and back",
-    "our night class votes for you every time"});
+    "our night class votes for you every time",
+    "the whole lift went quiet for your chorus",
+    "the good armchair is free, if you ever pass by",
+    "your song is three stops and a short walk long",
+    "our baker turns you up when the queue gets long",
+    "it was a long day. you were the short part",
+    "i put on the good scarf to listen",
+    "we moved the snacks closer to your song",
+    "your slow one folds my laundry",
+    "no question, no wish, just a wave from here",
+    "my phone fell into the flour. you went on singing",
+    "there is jam on your poster. i can explain",
+    "i'm tired today. you sound as if you knew",
+    "my little brother bows when you finish",
+    "night shift, nine of us, and you",
+    "you don't have to answer. get some sleep",
+    "the heating is off, your song is on",
+    "my reading lamp leans towards you",
+    "we found your record on the stairs. it stays",
+    "my aunt says you need a thicker coat",
+    "i missed my stop. i'd do it again",
+    "the quiet ones at the back like you, too",
+    "you are on our shopping list, between milk and soap",
+    "that last line was true. i checked",
+    "two of your songs, and the kitchen is clean",
+    "my best friend lives far away. we press play together",
+    "sorry for the silence. i was humming",
+    "you go well with rain on a tin roof",
+    "grandpa puts in his hearing aid for you",
+    "i'm learning you on a very small piano",
+    "please tell the drummer that i noticed",
+    "good evening, wherever you are tonight",
+    "today i needed somebody calm. thank you",
+    "our dog sits down when you begin",
+    "the new shoes hurt. your song doesn't",
+    "we named the boat after your first line",
+    "i keep your song for the end of the day",
+    "the button came off. i sang, and sewed it on",
+    "a stranger asked why i was smiling. it was you",
+    "two sugars, your song, and i'm a person again",
+    "take care of your voice, and of the rest of you"});
 
 // From fans to somebody who has no song out yet, and to somebody in prison.
 inline constexpr Pool<22> TO_NEWCOMERS({

@@ -226,7 +226,7 @@ private:
 
     template <size_t SIZE, size_t SPARE>
     std::string_view letter(const Pool<SIZE, SPARE>& pool, int64_t fan) {
-        constexpr int REMEMBERED = 40;
+        constexpr int REMEMBERED = 80;
         auto own = db.rows<std::string>(
             "SELECT text FROM ig_dm WHERE who = ? AND account = ? AND fromMe = 0 ORDER BY id DESC", who, fan);
         auto all = db.rows<std::string>(
