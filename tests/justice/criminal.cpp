@@ -143,14 +143,14 @@ TEST_F(Criminal, ARaidTakesHalfTheCashAndThePlayer) {
         const char* pressure;
         double comes, catches; // the draws
         double taken;          // of the cash
-        int weeks;
+        int weeks, investigations;
     };
-    for (const Case& each : std::vector<Case>{{"heat = 100, investigations = 0", 0.245, 0.745, 0.5, 24},
-                                              {"heat = 100, investigations = 0", 0.245, 0.755, 0.3, 0},
-                                              {"heat = 100, investigations = 0", 0.255, 0, 0, 0},
-                                              {"heat = 0, investigations = 100", 0.175, 0.745, 0.5, 24},
-                                              {"heat = 0, investigations = 100", 0.185, 0, 0, 0},
-                                              {"heat = 99, investigations = 99", 0, 0, 0, 0}}) {
+    for (const Case& each : std::vector<Case>{{"heat = 100, investigations = 50", 0.245, 0.745, 0.5, 24, 0},
+                                              {"heat = 100, investigations = 50", 0.245, 0.755, 0.3, 0, 20},
+                                              {"heat = 100, investigations = 50", 0.255, 0, 0, 0, 50},
+                                              {"heat = 0, investigations = 100", 0.175, 0.745, 0.5, 24, 0},
+                                              {"heat = 0, investigations = 100", 0.185, 0, 0, 0, 100},
+                                              {"heat = 99, investigations = 99", 0, 0, 0, 0, 99}}) {
         SCOPED_TRACE(each.pressure);
         set("activity = 1, debt = 0, " + std::string(each.pressure));
         db.exec("UPDATE data SET cash = 100000, jail = 0, out = 0");
@@ -161,6 +161,7 @@ TEST_F(Criminal, ARaidTakesHalfTheCashAndThePlayer) {
         auto seized = double(week::ledger::spent(db, who, "POLICE RAID"));
         EXPECT_DOUBLE_EQ(seized / (seized + number("SELECT cash FROM data")), each.taken);
         EXPECT_EQ(number("SELECT out FROM data"), each.weeks);
+        EXPECT_EQ(now().investigations, each.investigations) << "a sentence ends what led to it";
     }
 }
 
@@ -184,6 +185,18 @@ TEST_F(Criminal, TheHottestAreRaided) {
         week::weeks(db, who, 1);
     }
     EXPECT_EQ(career::record(db, who).out, 20); // nobody is raided in a cell
+}
+
+TEST_F(Criminal, ABribeTakesOffWhatThereIs) {
+    db.exec("UPDATE data SET cash = 1000000");
+    set("heat = 0, investigations = 100");
+    EXPECT_TRUE(store::bribe(db, who));
+    EXPECT_EQ(now().investigations, 90);
+    set("heat = 30, investigations = 0");
+    EXPECT_TRUE(store::bribe(db, who));
+    EXPECT_EQ(now().heat, 10);
+    set("heat = 0");
+    EXPECT_EQ(store::bribe(db, who).message, "NO HEAT TO REMOVE");
 }
 
 TEST_F(Criminal, EveryThirdWeekBringsADecisionThatFits) {

@@ -151,6 +151,10 @@ void endCareer(db::Connection& db, int who, const std::string& reason) {
     });
 }
 
+void closeInvestigation(db::Connection& db, int who) {
+    if (schema::enabled) db.exec("UPDATE criminal_career SET investigations = 0 WHERE who = ?", who);
+}
+
 // ---- people and ground
 
 Outcome recruit(db::Connection& db, int who, int id) {
@@ -214,7 +218,7 @@ Outcome bribe(db::Connection& db, int who) {
         career::Record me = career::record(db, who);
         if (!career.active) return refuse(INACTIVE);
         if (!me.free()) return refuse("PAUSED IN PRISON");
-        if (career.heat <= 0) return refuse("NO HEAT TO REMOVE");
+        if (!career.wanted()) return refuse("NO HEAT TO REMOVE");
         int64_t price = model::bribeCost(sidecareer::weeklyBill(double(me.cash)));
         if (Outcome paid = purse::pay(db, who, {.cash = price}); !paid) return paid;
         change(db, who, {.heat = -20, .investigations = -10});

@@ -27,6 +27,7 @@ struct CriminalCareerRecord {
     int pathChangeXp = 0;
 
     bool running() const { return active && ending.empty(); }
+    bool wanted() const { return heat > 0 || investigations > 0; }
 };
 CriminalCareerRecord read(db::Connection&, int who);
 std::vector<CrewMember> crew(db::Connection&, int who); // also who is in prison or has left
@@ -45,6 +46,7 @@ Outcome changePath(db::Connection&, int who, std::string_view path);
 Outcome leave(db::Connection&, int who);
 void record(db::Connection&, int who, const std::string& outcome, bool killing); // "success" or "arrest"
 void endCareer(db::Connection&, int who, const std::string& reason);             // for good
+void closeInvestigation(db::Connection&, int who);                               // a court has judged it
 
 // ---- people and ground
 

@@ -105,6 +105,7 @@ int writeSentence(db::Connection& db, int who, int weeks, int crime, bool life, 
 
         db.exec("DELETE FROM ava_actions WHERE who = ? AND type > ?", who, career::offer::PAYMENT);
         db.exec("DELETE FROM action_slot WHERE who = ? AND type > ?", who, career::offer::PAYMENT);
+        if (crime == sentence::ORGANIZED) criminal_career::store::closeInvestigation(db, who);
         if (life && criminal_career::store::read(db, who).active)
             criminal_career::store::endCareer(db, who, "life sentence");
         return weeks;

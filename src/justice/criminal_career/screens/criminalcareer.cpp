@@ -82,7 +82,7 @@ class CriminalCareer : public ListScene {
                        {"ORGANIZATION & TERRITORY", "criminalorg", "map", color::purple}},
              .relief = {.label = "PAY BRIBE · " + dollars(double(price)) + " · REDUCE HEAT",
                         .paint = color::gray,
-                        .disabled = career.heat <= 0 || jailed || me.cash < price,
+                        .disabled = !career.wanted() || jailed || me.cash < price,
                         .onTap = [this] { answer(store::bribe(db(), who())); }},
              .costs = jailed ? "Weekly costs paused in prison"
                              : "Operations " + dollars(double(sidecareer::costs(db(), who()))) +
