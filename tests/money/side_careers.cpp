@@ -117,13 +117,15 @@ TEST(SideCareers, AFilmIsPaidHalfNowAndHalfAtTheWrap) {
     db.exec("INSERT INTO actor_audition (who, slot, type, kind, title, maker, director, genre, size, fee, weeks, "
             "stage, "
             "expires) VALUES (?, 60, 'indie', 'film', 'Crimson Alibi', 'Lantern House', 'Ruth Ellingboe', 'Drama', "
-            "'CAMEO', 10000, 2, 'offer', 999999)",
-            who);
-    auto told = [&] {
-        return std::ranges::count(week::waiting(db, who), "They want you in Crimson Alibi: answer the casting",
-                                  &week::Decision::line);
+            "'CAMEO', 10000, 2, 'offer', ?)",
+            who, career::record(db, who).abs() + 1);
+    auto told = [&](const char* line = "They want you in Crimson Alibi: answer the casting") {
+        return std::ranges::count(week::waiting(db, who), line, &week::Decision::line);
     };
     EXPECT_EQ(told(), 1);
+    career.week();
+    EXPECT_EQ(told(), 0);
+    EXPECT_EQ(told("Last week to answer: Crimson Alibi"), 1);
     int64_t before = cash();
     auto film = actor_career::store::accept(db, who, 60);
     ASSERT_TRUE(film);

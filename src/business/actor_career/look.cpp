@@ -39,4 +39,10 @@ std::string terms(const model::Listing& offer) {
            (offer.backend > 0 ? " + " + std::to_string(offer.backend) + "% of the box office" : "");
 }
 
+Line deadline(const store::Audition& row, int now) {
+    int left = row.weeksLeft(now);
+    return {i18n::format("# {week|weeks} left to answer", left),
+            left > 1 ? ui::theme::color::textDim : ui::theme::color::bad};
+}
+
 } // namespace game::actor_career::look

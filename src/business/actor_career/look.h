@@ -16,6 +16,7 @@ Sign poster(const std::string& title, const std::string& genre);
 std::string counted(int n, const std::string& what); // "1 week", "5 weeks"
 std::string kind(const catalog::Type& type);         // "STUDIO FILM"
 std::string genre(const std::string& name);          // of a film: "Crime" isn't what the law calls so
+Line deadline(const store::Audition&, int now);      // "2 weeks left to answer"
 
 inline constexpr i18n::TextOf<"film"> CREDITS = "CREDITS"; // the roles, not who made the game
 inline constexpr i18n::TextOf<"film"> RECORDING = "2 a week · about # weeks";

@@ -28,7 +28,8 @@ const std::string CONTRACT =
 
 const std::string AUDITION =
     "SELECT type, kind, title, maker, director, genre, size, required, fee, per_ep, episodes, backend, weeks, "
-    "options, exclusive, costar, season, note, slot, stage, prepared, pushes FROM actor_audition WHERE who = ? ";
+    "options, exclusive, costar, season, note, slot, stage, prepared, pushes, expires FROM actor_audition WHERE "
+    "who = ? ";
 
 bool offered(const std::optional<Audition>& row) { return row && row->stage == "offer"; }
 bool open(const std::optional<Audition>& row) { return row && (row->stage == "open" || row->stage == "callback"); }

@@ -42,6 +42,8 @@ struct Audition : model::Listing {
     std::string stage; // "open", "callback", "offer" or "failed"
     bool prepared = false;
     int pushes = 0; // for more money
+    int last = 0;   // week in which an offer or a callback can be answered
+    int weeksLeft(int now) const { return last - now + 1; }
 };
 std::vector<Audition> board(db::Connection&, int who); // offers first; the same for the whole week
 std::optional<Audition> audition(db::Connection&, int who, int slot);
@@ -83,6 +85,7 @@ struct Contract {
 
     int performance() const { return takes > 0 ? performanceSum / takes : 0; }
     int scenesLeft() const; // to shoot this week
+    bool wrapsThisWeek() const { return phase == "shooting" && scenesDone + scenesLeft() >= scenes; }
     bool running() const { return phase != "done" && phase != "fired"; }
 };
 std::optional<Contract> contract(db::Connection&, int who, int64_t id);

@@ -224,7 +224,7 @@ const week::Waiting waiting([](db::Connection& db, int who) -> std::vector<week:
     for (const Contract& work : contracts(db, who, true)) {
         if (work.phase != "shooting") continue;
         int left = work.scenesLeft();
-        if (work.scenesDone + left < work.scenes && work.mood - MISSED_MOOD * left < catalog::FIRED_MOOD)
+        if (!work.wrapsThisWeek() && work.mood - MISSED_MOOD * left < catalog::FIRED_MOOD)
             lines.push_back({i18n::format("# is about to fire you from #", work.director, work.title), "actor_set",
                              week::Decision::DANGER, work.id});
         else if (left > 0)
@@ -232,9 +232,16 @@ const week::Waiting waiting([](db::Connection& db, int who) -> std::vector<week:
                              week::Decision::WAITS, work.id});
     }
     if (!read(db, who).active) return lines;
-    auto wanted = db.rows<std::string>("SELECT title FROM actor_audition WHERE who = ? AND stage IN ('offer', "
-                                       "'callback') AND expires >= ? ORDER BY expires, slot",
-                                       who, me.abs());
+    std::vector<std::string> wanted;
+    for (auto& [title, last] : db.rows<std::string, bool>(
+             "SELECT title, expires = ?2 FROM actor_audition WHERE who = ?1 AND stage IN ('offer', 'callback') AND "
+             "expires >= ?2 ORDER BY expires, slot",
+             who, me.abs())) {
+        if (last)
+            lines.push_back({i18n::format("Last week to answer: #", title), "actor_auditions"});
+        else
+            wanted.push_back(title);
+    }
     if (wanted.size() == 1)
         lines.push_back({i18n::format("They want you in #: answer the casting", wanted[0]), "actor_auditions"});
     if (wanted.size() > 1)

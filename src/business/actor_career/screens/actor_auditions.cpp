@@ -57,6 +57,7 @@ class ActorAuditions : public ListScene {
                       {i18n::format("With #", row.costar) + (row.note.empty() ? "" : " · " + row.note)},
                       {look::terms(row), color::good},
                       {schedule(row)}}};
+        if (row.stage == "offer" || row.stage == "callback") card.lines.push_back(look::deadline(row, me.abs()));
         if (row.stage == "offer") {
             card.buttons = {{.label = "VIEW OFFER", .paint = color::good, .onTap = [this, slot = row.slot] {
                                  leaveTo("actor_contract", {{"slot", slot}});

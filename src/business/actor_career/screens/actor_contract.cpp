@@ -1,5 +1,6 @@
 // THE OFFER: its terms, and how much further they would go.
 #include "business/actor_career/look.h"
+#include "career/record.h"
 #include "core/i18n/i18n.h"
 #include "ui/listscene.h"
 
@@ -36,7 +37,8 @@ class ActorContract : public ListScene {
                         .title = offer->title,
                         .titleSize = 22,
                         .lines = {{offer->maker + " · directed by " + offer->director},
-                                  {look::genre(offer->genre) + " · " + i18n::format("with #", offer->costar)}}});
+                                  {look::genre(offer->genre) + " · " + i18n::format("with #", offer->costar)},
+                                  look::deadline(*offer, career::record(db(), who()).abs())}});
         y = page::sectionHeader(content, y, "THE TERMS");
         store::CareerRecord career = store::read(db(), who());
         const catalog::Agent& agent = model::agent(career.agent);
@@ -104,11 +106,13 @@ class ActorContract : public ListScene {
     }
 
     std::string clashes() {
-        if (auto shoot = store::onSet(db(), who()); shoot && offer->kind != "ad")
-            return "You are on set for " + shoot->title + " - the schedules clash until it wraps.";
         if (auto series = store::exclusive(db(), who());
             series && offer->kind == "tv" && series->title != offer->title)
             return "Your contract with " + series->title + " is exclusive.";
+        if (auto shoot = store::onSet(db(), who()); shoot && offer->kind != "ad")
+            return "You are on set for " + shoot->title +
+                   (shoot->wrapsThisWeek() ? " - shoot its last scenes this week, then sign."
+                                           : " - the schedules clash until it wraps.");
         return "";
     }
 
