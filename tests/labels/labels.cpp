@@ -105,8 +105,20 @@ TEST_F(LabelCareer, TellsANewcomerOfTheFirstOffersAndThenOfWhatIsOwed) {
     EXPECT_EQ(wanted(), 1);
     labels::store::sign(db, globals.Who, {1, 900, 1, 0, 1, 10}, nullptr);
     EXPECT_EQ(owed(), "You owe your label 2 records in 10 weeks, or $900");
-    db.exec("UPDATE labels SET weeks = 17 WHERE now = 1");
+    db.exec("UPDATE labels SET weeks = 17, lp = 0, singles = 2 WHERE now = 1");
     EXPECT_EQ(owed(), "") << "there is time";
+    auto told = [&] { return number("SELECT COUNT(*) FROM noti WHERE message LIKE '%can leave it'"); };
+    for (int single = 0; single < 2; single++) {
+        EXPECT_EQ(told(), 0);
+        db.exec("INSERT INTO songs (who, title, released, album, year, month, label) SELECT data.who, 'Owed', 1, 1, "
+                "data.year, data.week, id FROM data JOIN labels ON now = 1 WHERE data.who = ?",
+                globals.Who);
+        week::weeks(db, globals.Who, 1);
+    }
+    EXPECT_EQ(told(), 1);
+    EXPECT_EQ(owed(), "You owe your label nothing more and can leave it");
+    week::weeks(db, globals.Who, 1);
+    EXPECT_EQ(told(), 0) << "once is enough";
 }
 
 TEST_F(LabelCareer, AMonthsEndTellsOfFirstOffersThatStillWait) {

@@ -12,6 +12,7 @@ inline constexpr Text WEEKS = "weeks";
 inline constexpr Text NO_OFFERS = "NO OFFERS";
 inline constexpr Text WANTED = "# record {label wants|labels want} to sign you";
 inline constexpr Text OWED = "You owe your label # {record|records} in # {week|weeks}, or $#";
+inline constexpr Text DELIVERED = "You owe your label nothing more and can leave it";
 inline constexpr Text UNHEARD = "Labels sign artists whose songs are out";
 inline constexpr Text HEARD = "The more people know you, the more labels write";
 inline constexpr Text SOON = "Labels pay less soon after your last contract, and more with every week.";

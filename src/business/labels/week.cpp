@@ -1,4 +1,5 @@
-// The labels' first offers are told: who has never signed doesn't know yet that there are any.
+// The labels' first offers are told, since who has never signed doesn't know yet that there are any; then what is
+// owed to the label, and that nothing is any more.
 #include "business/labels/store.h"
 #include "business/labels/strings.h"
 #include "career/record.h"
@@ -25,7 +26,19 @@ bool discovered(db::Connection& db, int who, int now) {
     return first > 0 && now - first <= WEEKS;
 }
 
+// With the last record that was owed, and with each that comes out there after it.
+void tellDelivered(db::Connection& db, int who, int now) {
+    auto contract = studio::store::contract(db, who);
+    if (contract && contract->fulfilled() &&
+        db.row<int>(
+            "SELECT 1 FROM songs JOIN labels ON labels.id = songs.label WHERE songs.who = ? AND now = 1 AND "
+            "songs.year * 48 + month = ?",
+            who, now))
+        week::notify(db, who, strings::labels::DELIVERED, week::Weight::MOMENT, "labelcontract");
+}
+
 void update(db::Connection& db, int who, const WeekState& state) {
+    tellDelivered(db, who, state.abs());
     if (!state.free() || !discovered(db, who, state.abs())) return;
     // They have been told, unless that was within a month.
     if (db.row<int>("SELECT 1 FROM contracts WHERE who = ?", who) && !week::ledger::carried(db, who)) return;
@@ -40,7 +53,9 @@ const week::pipeline::Part part("labels.store.board", update);
 const week::Waiting owed([](db::Connection& db, int who) -> std::vector<week::Decision> {
     constexpr int WEEKS = 16;
     auto contract = studio::store::contract(db, who);
-    if (!contract || contract->weeks > WEEKS || contract->fulfilled() || contract->fine <= 0) return {};
+    if (!contract) return {};
+    if (contract->fulfilled()) return {{strings::labels::DELIVERED, "labelcontract", week::Decision::MAY}};
+    if (contract->weeks > WEEKS || contract->fine <= 0) return {};
     int records = std::max(0, contract->lp - contract->lpDone) + std::max(0, contract->ep - contract->epDone) +
                   std::max(0, contract->singles - contract->singlesDone);
     const double fine = difficulty::effects::fines(career::record(db, who).level, double(contract->fine));

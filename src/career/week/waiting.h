@@ -15,7 +15,8 @@ class Connection;
 namespace game::week {
 
 struct Decision {
-    static constexpr int DANGER = 95, WAITS = 77, OWED = 66; // priorities in THIS WEEK
+    // Priorities in THIS WEEK; HOME leaves out what only may be done.
+    static constexpr int DANGER = 95, WAITS = 77, OWED = 66, MAY = 48;
 
     std::string line;  // "Your video shoot needs a decision"
     std::string scene; // where it is taken

@@ -148,8 +148,9 @@ class Studio : public frame::TabScene {
             kit::chevron(group, width - 18, height / 2, ARROW);
             return y + height + 4;
         }
-        text(group, contract->name + i18n::english(" · # {week|weeks}", contract->weeks), width / 2, 22,
-             width - 2 * INSET, {font::black, 15}, 0.5);
+        text(group, contract->name + i18n::english(" · # {week|weeks}", contract->weeks), width / 2, 22, width - 60,
+             {font::black, 15}, 0.5);
+        kit::chevron(group, width - 18, 22, ARROW);
         struct {
             int done, all;
             const char* caption;
