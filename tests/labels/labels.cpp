@@ -1,4 +1,6 @@
 // What labels offer, and a contract from the board to its end.
+#include "business/labelco/catalog.h"
+#include "business/labelco/empire.h"
 #include "business/labels/model.h"
 #include "business/labels/store.h"
 #include "career/week/advance.h"
@@ -110,9 +112,10 @@ TEST_F(LabelCareer, TellsANewcomerOfTheFirstOffersAndThenOfWhatIsOwed) {
     auto told = [&] { return number("SELECT COUNT(*) FROM noti WHERE message LIKE '%can leave it'"); };
     for (int single = 0; single < 2; single++) {
         EXPECT_EQ(told(), 0);
-        db.exec("INSERT INTO songs (who, title, released, album, year, month, label) SELECT data.who, 'Owed', 1, 1, "
-                "data.year, data.week, id FROM data JOIN labels ON now = 1 WHERE data.who = ?",
-                globals.Who);
+        db.exec(
+            "INSERT INTO songs (who, title, released, album, year, month, label) SELECT data.who, 'Owed', 1, 1, "
+            "data.year, data.week, id FROM data JOIN labels ON now = 1 WHERE data.who = ?",
+            globals.Who);
         week::weeks(db, globals.Who, 1);
     }
     EXPECT_EQ(told(), 1);
@@ -172,6 +175,22 @@ TEST_F(LabelCareer, HasNoOldOffersWhenAContractEnds) {
     EXPECT_EQ(number("SELECT COUNT(*) FROM contracts"), 1);
     week::weeks(db, globals.Who, 1);
     EXPECT_EQ(number("SELECT COUNT(*) FROM contracts"), 0);
+}
+
+TEST_F(LabelCareer, OwnersAreWarnedOfArtistsWhoWontRenew) {
+    db.exec("UPDATE data SET popularity = 60, cash = 100000000");
+    ASSERT_TRUE(labelco::store::found(db, globals.Who, 3, "Pop"));
+    auto [artist, name] = *db.row<int64_t, std::string>("SELECT id, name FROM npc_artist ORDER BY power DESC, id");
+    int now = labelco::empire::nowAbs(db, globals.Who);
+    labelco::store::sign(db, globals.Who, {labelco::catalog::PLAYER_ID, artist, now, now + 2, 0.3, 0});
+    auto warned = [&](int mood) {
+        db.exec("UPDATE label_roster SET morale = ? WHERE artist = ?", mood, artist);
+        return player.enter("label_hq").sees(name + " may leave in 2 weeks: the mood is low");
+    };
+    EXPECT_TRUE(warned(42));
+    EXPECT_FALSE(warned(43));
+    week::weeks(db, globals.Who, 3);
+    EXPECT_EQ(number("SELECT COUNT(*) FROM noti WHERE message LIKE '% renewed the deal with your label'"), 1);
 }
 
 TEST(LabelSongs, PayTheirArtistTheAgreedShare) {

@@ -26,6 +26,8 @@ int64_t labelTake(int64_t revenue, double royalty); // what is left to the label
 
 std::map<int, double> shares(const std::map<int, int64_t>& money); // of the whole, by label
 
+// The mood in which an artist renews a contract.
+inline constexpr double CONTENT = 40;
 double morale(double morale, bool releasedRecently, int marketing);  // a week later
 double prestige(double prestige, double share, int rank, int count); // a week later
 

@@ -107,7 +107,7 @@ inline constexpr Text WEEK_PROFIT = "This week's profit, with your own songs", S
                       ARTISTS = "Artists", ARTISTS_SUB = "Under contract", SALARIES = "Payroll",
                       SALARIES_SUB = "A week, all staff", FORECAST = "Next four weeks: about #";
 inline constexpr Text ALERTS = "On your desk", ALL_QUIET = "Nothing urgent. Enjoy your coffee.",
-                      ALERT_ENDING = "#: contract ends in # {week|weeks}",
+                      ALERT_LEAVING = "# may leave in # {week|weeks}: the mood is low",
                       ALERT_UNHAPPY = "# is unhappy and may leave",
                       ALERT_PLAN = "# could get better: choose a plan",
                       ALERT_FADING = "The talk about # is dying down", ALERT_RELEASE = "#: # out any day now",

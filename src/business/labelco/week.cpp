@@ -280,7 +280,7 @@ private:
     // ---- everybody's contracts
 
     void endContracts() {
-        constexpr double CONTENT = 40, KEEPS = 0.75;
+        constexpr double KEEPS = 0.75;
         for (const Contract& contract : contracts) {
             if (contract.until >= next) continue;
             bool mine = contract.label == PLAYER_ID;
@@ -290,8 +290,8 @@ private:
                              "= 'active'",
                              who, contract.artist, PLAYER_ID))
                 continue;
-            bool renewed =
-                mine ? contract.morale >= CONTENT : revenue(contract.artist) > 0 && chance().fraction() < KEEPS;
+            bool renewed = mine ? contract.morale >= model::CONTENT
+                                : revenue(contract.artist) > 0 && chance().fraction() < KEEPS;
             int power = mine      ? contract.power
                         : renewed ? db.value<int>("SELECT power FROM npc_artist WHERE id = ?", contract.artist)
                                   : 0;

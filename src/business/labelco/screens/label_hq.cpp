@@ -279,17 +279,25 @@ class LabelHq : public Scene {
         Color tint;
         int64_t artist = 0; // whose page it leads to; none leads to the newcomers
     };
+    // As things stand, and if nothing new comes out until the contract ends.
+    static bool renews(const empire::RosterRow& artist, int weeksLeft) {
+        const dev::Plan* plan = dev::plan(artist.plan);
+        double mood = artist.morale;
+        for (int week = 0; week <= weeksLeft; week++)
+            mood = model::morale(mood, false, artist.marketing) + (plan ? plan->morale : 0);
+        return mood >= model::CONTENT;
+    }
     std::vector<Alert> alerts(const std::vector<empire::RosterRow>& artists) {
-        constexpr int ENDING = 8, UNHAPPY = 40;
+        constexpr int ENDING = 8;
         constexpr double FADING = 0.2;
         int now = me.abs();
         std::vector<Alert> alerts;
         if (artists.empty()) alerts.push_back({hq::NO_ROSTER, look::color::gold});
         for (const empire::RosterRow& artist : artists) {
-            if (int left = artist.weeksLeft(now); left <= ENDING)
+            if (int left = artist.weeksLeft(now); left <= ENDING && !renews(artist, left))
                 alerts.push_back(
-                    {hq::ALERT_ENDING(artist.name, std::max(left, 1)), look::color::gold, artist.artist});
-            if (artist.morale < UNHAPPY)
+                    {hq::ALERT_LEAVING(artist.name, std::max(left, 1)), look::color::bad, artist.artist});
+            else if (artist.morale < model::CONTENT)
                 alerts.push_back({hq::ALERT_UNHAPPY(artist.name), look::color::bad, artist.artist});
         }
         // Whoever is signed young begins with a rest, in which nothing grows but the mood.
