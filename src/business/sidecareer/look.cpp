@@ -78,7 +78,7 @@ double card(Group& content, double y, double width, const Card& card) {
     Ref<Rect> ground = kit::surface(content, 0, y, width, 60, {.paint = color::surfaceRaised});
     bool leads = bool(card.onTap);
     double signTop = y + 14;
-    double at = y + 14, room = width - 2 * INSET - (leads ? 14 : 0);
+    double at = y + 14, right = width - INSET - (leads ? 14 : 0), room = right - INSET;
     if (!card.chips.empty()) {
         constexpr double HEIGHT = 19;
         double x = INSET, widest = 0;
@@ -104,7 +104,7 @@ double card(Group& content, double y, double width, const Card& card) {
     }
     double high = std::max(SIGN, card.signHigh), signEnd = card.sign ? signTop + high : 0;
     auto beside = [&] { return at < signEnd - 4 ? SIGN + 10 : 0; };
-    if (card.sign) card.sign(content, width - INSET - SIGN / 2, signTop + high / 2);
+    if (card.sign) card.sign(content, right - SIGN / 2, signTop + high / 2);
     if (!card.title.empty()) {
         Ref<Label> title = kit::label(
             content, card.title, INSET, at,
@@ -115,7 +115,7 @@ double card(Group& content, double y, double width, const Card& card) {
         double left = room - beside();
         if (!line.value.empty()) {
             double name = engine::measure(i18n::tr(line.text), {font::semi, 13}).width;
-            Ref<Label> value = kit::label(content, line.value, width - INSET - beside(), at + 1,
+            Ref<Label> value = kit::label(content, line.value, right - beside(), at + 1,
                                           {.font = font::semi,
                                            .size = 13,
                                            .anchorX = 1,
