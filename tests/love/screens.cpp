@@ -40,6 +40,8 @@ TEST(LovePage, NamesAChild) {
     player.enter("child_name", {{"id", player.number("SELECT id FROM partner_children")}});
     player.type("Write a name", "").tap("GIVE THIS NAME").wait(400);
     EXPECT_TRUE(player.sees("Write a name first."));
+    player.type("Write a name", "Nova Felicity Anastasia");
+    EXPECT_FALSE(player.sees("Anastasia")) << "twenty letters are kept";
     player.type("Write a name", "Zoe O'Hara").tap("GIVE THIS NAME").wait();
     EXPECT_EQ(player.scene(), "relantionship");
     EXPECT_EQ(player.save().value<std::string>("SELECT name FROM partner_children"), "Zoe O'Hara");

@@ -63,8 +63,8 @@ class ChildName : public Scene {
                                .text = child->name,
                                .size = TEXT,
                                .align = Align::CENTER,
-                               .noEmoji = true});
-        field->onEdit = [](const std::string& next) { return next.size() <= 4 * size_t(rules::CHILD_NAME_MAX); };
+                               .noEmoji = true,
+                               .most = rules::CHILD_NAME_MAX});
         field->onSubmitted = [this] { field->blur(); };
         y += 66;
         kit::button(
