@@ -93,6 +93,6 @@ inline constexpr std::array<std::array<std::string_view, 3>, EVENTS.size()> TELL
       "A label wants your newest production for itself, and has already moved the furniture for it.",
       "Somebody from a label hummed your newest production in a lift. Now they want to own it."},
      {EVENTS[3].text, "Half the studio wants more drums, and one of your staff has packed a bag.",
-      "One of your staff has stopped saying good morning to the next production."}}};
+      "One of your staff has stopped saying good morning. It's about the next production."}}};
 
 } // namespace game::producer_career::catalog
