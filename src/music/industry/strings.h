@@ -27,7 +27,7 @@ inline constexpr std::array<Text, 12> CROSSOVERS{"Fans of # have found \"#\" (+#
                                                  "First they knew #, now they know \"#\" (+#)"};
 inline constexpr Text TITLE = "AWARD CAMPAIGN";
 inline constexpr Text INFO =
-    "Spend in the autumn (weeks 36-48) to be nominated more often at the awards in January.";
+    "Spend in the autumn (weeks 36-48) to be nominated more often at the awards in February and March.";
 inline constexpr Text CLOSED = "OPEN IN WEEKS 36 - 48";
 inline constexpr Text BOUGHT = "CAMPAIGN BOOKED";
 inline constexpr Text ALREADY = "YOU ALREADY BOOKED ONE THIS YEAR";
