@@ -39,6 +39,8 @@ TEST(Encyclopedia, WritesAboutThePlayer) {
     facts.label = "Tall Antenna";
     EXPECT_EQ(article::lead(facts),
               "Nova is a musician active since 2003, with 1 album and 12 songs released through Tall Antenna.");
+    facts.elsewhere = true; // before that contract
+    EXPECT_EQ(article::lead(facts), "Nova is a musician active since 2003, with 1 album and 12 songs released.");
     EXPECT_EQ(article::background(facts)[3].second, "Tall Antenna");
     EXPECT_EQ(article::background(facts)[1].second, "1980 (age 32)");
     EXPECT_EQ(article::background(facts)[4].second, "2003 – present");

@@ -40,6 +40,11 @@ Facts facts(db::Connection& db, int who) {
         db.row<int, int, int>(
               "SELECT MIN(year), COUNT(*), SUM(album = 1) FROM songs WHERE who = ? AND released = 1", who)
             .value_or(std::tuple(0, 0, 0));
+    facts.elsewhere =
+        db.value<int>(
+            "SELECT COUNT(*) FROM songs LEFT JOIN labels ON labels.id = songs.label WHERE songs.who = ? AND "
+            "released = 1 AND COALESCE(labels.name, '') <> ?",
+            who, facts.label) > 0;
     facts.albums = db.value<int>("SELECT COUNT(*) FROM albums WHERE who = ? AND released = 1 AND id > 1", who);
     facts.worth = std::max<int64_t>(0, facts.me.cash + wealth::lifestyle::worth(db, who).assets);
     facts.family = relationship::family::summary(db, who);
@@ -72,6 +77,9 @@ std::string lead(const Facts& facts) {
         what = strings::FOUNDED(facts.own);
     else if (facts.songs == 0)
         what = facts.died ? strings::NEVER_RELEASED : strings::UPCOMING;
+    else if (facts.elsewhere)
+        what = facts.died ? strings::WAS_ELSEWHERE(facts.first, facts.died, albums, songs)
+                          : strings::ACTIVE_ELSEWHERE(facts.first, albums, songs);
     else if (facts.died)
         what = signed_ ? strings::WAS_ACTIVE(facts.first, facts.died, albums, songs, label)
                        : strings::WAS_INDEPENDENT(facts.first, facts.died, albums, songs);

@@ -16,6 +16,7 @@ struct Facts {
     std::string label; // the present one, or empty
     std::string own;   // the player's own one
     const std::string& home() const { return label.empty() ? own : label; }
+    bool elsewhere = false;         // where some of the songs came out
     int roles = 0, productions = 0; // on film and television; for others
     int first = 0;                  // year of the first released song; 0 without one
     int albums = 0, singles = 0, songs = 0;

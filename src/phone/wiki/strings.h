@@ -20,7 +20,9 @@ inline constexpr Text UPCOMING = "is an upcoming musician who has not released a
                       NEVER_RELEASED = "was a musician who never released a song.",
                       WAS_ACTIVE = "was a musician who was active from # to #, with # and # released through #.",
                       WAS_INDEPENDENT =
-                          "was a musician who was active from # to #, with # and # released independently.";
+                          "was a musician who was active from # to #, with # and # released independently.",
+                      ACTIVE_ELSEWHERE = "is a musician active since #, with # and # released.",
+                      WAS_ELSEWHERE = "was a musician who was active from # to #, with # and # released.";
 
 inline constexpr Text BAND_UPCOMING = "#, the band of #, has not released a song yet.",
                       BAND = "#, the band of #, has been active since #, with # and # released.",
