@@ -389,6 +389,7 @@ double alone(const Page& page, Group& content, double y, double width) {
                                        .left = INSET,
                                        .top = line,
                                        .width = width - 2 * INSET,
+                                       .disabled = left > 0,
                                        .onTap = [page] { page.answer(store::reconcile(page.db(), page.who())); }}) +
                8;
     }
