@@ -346,6 +346,8 @@ TEST_F(Love, PaysWhatTheBalanceCoversAndNoMore) {
     ASSERT_TRUE(bill);
     EXPECT_EQ(bill->owed, 0);
     EXPECT_EQ(number("SELECT cash FROM data"), 1000 - bill->paid);
+    db.exec("UPDATE data SET jail = ?", career::DEAD);
+    EXPECT_FALSE(store::payBill(db, who, now + 2, rules::NO_FAME)) << "the dead owe nothing for love";
 }
 
 TEST_F(Love, TreatsAnInfectionOnce) {

@@ -605,7 +605,7 @@ std::vector<Birthday> birthdays(db::Connection& db, int who, int now) {
 
 std::optional<LoveBill> payBill(db::Connection& db, int who, int now, int tier) {
     career::Record me = career::record(db, who);
-    if (!me.exists()) return {};
+    if (!me.exists() || !me.alive()) return {};
     std::optional<LoveView::Partner> partner = current(db, who);
     LoveCosts due = costs(db, who, now, tier, partner);
     if (due.total() <= 0) return {};
@@ -630,7 +630,7 @@ std::optional<LoveBill> payBill(db::Connection& db, int who, int now, int tier) 
         week::ledger::spend(db, who, "LOVE & FAMILY", bill.paid);
         if (bill.owed <= 0) return;
         db.exec("UPDATE artist_meta SET affinity = MAX(0, affinity - 2) WHERE who = ? AND romance = 1", who);
-        if (!partner || !me.alive() ||
+        if (!partner ||
             db.row<int>("SELECT atWeek FROM partner_events WHERE partnerId = ? AND kind = 'money' AND atWeek > ?",
                         partner->id, now - 4))
             return;
