@@ -192,6 +192,7 @@ Worker& worker() {
 struct Waiting {
     std::shared_ptr<Job> job;
     std::function<void(const Answer&)> answer;
+    uint64_t asker = inside::ownerNow(); // the scene
 };
 
 std::map<Call, Waiting> waiting;
@@ -207,7 +208,8 @@ void deliver(Call call, Answer answer) {
         if (!files::write(request.download, answer.body)) answer.status = 0;
         answer.body.clear();
     }
-    if (found.mapped().answer) found.mapped().answer(answer);
+    const Waiting& asked = found.mapped();
+    if (asked.answer) inside::call(asked.asker, "an answer", [&] { asked.answer(answer); });
 }
 
 // Each answer has a timer of its own, so that one whose function fails doesn't hold up the others.

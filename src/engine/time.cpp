@@ -32,7 +32,8 @@ struct Waiting {
     int times = 1, calls = 0; // times 0 = for ever
     double since = 0;         // when its chain began
     bool endless = false;
-    uint64_t owner = 0;
+    uint64_t owner = 0;    // the scene whose code it is ...
+    bool outlives = false; // ... and that it doesn't end with
     std::function<void(int)> work;
 };
 
@@ -287,7 +288,8 @@ Timer every(double interval, int times, std::function<void(int)> work, Owner own
     timer.times = std::max(0, times);
     timer.since = sinceNow();
     timer.endless = timer.times == 0 || endlessNow();
-    timer.owner = ownerFor(owner);
+    timer.owner = inside::ownerNow();
+    timer.outlives = owner == Owner::NONE;
     timer.work = std::move(work);
     enqueue(id, timer, clock::running() + timer.interval);
     return id;
@@ -472,8 +474,9 @@ bool onlyEndless() {
 void endOwner(uint64_t owner) {
     State& s = state();
     if (owner == 0) return;
-    std::erase_if(s.queue, [&](auto& entry) { return s.timers.at(entry.second).owner == owner; });
-    std::erase_if(s.timers, [&](auto& entry) { return entry.second.owner == owner; });
+    auto ends = [&](const Waiting& timer) { return timer.owner == owner && !timer.outlives; };
+    std::erase_if(s.queue, [&](auto& entry) { return ends(s.timers.at(entry.second)); });
+    std::erase_if(s.timers, [&](auto& entry) { return ends(entry.second); });
     std::erase_if(s.frames, [&](auto& entry) { return entry.second.owner == owner; });
     std::erase_if(s.motions, [&](auto& entry) { return entry.second.owner == owner; });
 }

@@ -3,7 +3,7 @@
 //     after(550, [=] { icon->capture(); });
 //     move(card, {.y = 100, .alpha = 1}, {.time = 170, .easing = ease::outQuad});
 //
-// What a scene starts ends with the scene; `Owner::NONE` lets it live on.
+// What a scene starts, also in an answer that it gets, ends with it; `Owner::NONE` lets it live on.
 #pragma once
 
 #include "engine/display.h"

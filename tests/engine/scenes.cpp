@@ -1,3 +1,4 @@
+#include "engine/net.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
 #include "engine/time.h"
@@ -178,6 +179,25 @@ TEST_F(Scenes, TimersAndMotionsEndWithTheirScene) {
     player.wait();
     EXPECT_EQ(own, 0);
     EXPECT_EQ(free, 3);
+}
+
+TEST_F(Scenes, WhatAnAnswerStartsEndsWithTheSceneThatAsked) {
+    int answers = 0, own = 0;
+    net::setResponder([](const net::Request&) { return net::Answer{.status = 200}; });
+    auto answered = [&](auto&&...) {
+        after(50, [&] { ++own; });
+        if (++answers == 3) scenes::leaveTo("b");
+    };
+    onButton["a"] = [&] {
+        net::send({}, answered);
+        net::later(answered);
+        after(
+            5, [&] { net::send({}, answered); }, Owner::NONE);
+    };
+    button();
+    net::setResponder(nullptr);
+    EXPECT_EQ(answers, 3);
+    EXPECT_EQ(own, 0);
 }
 
 TEST_F(Scenes, AHookThatDropsAChangeLeavesNothingLocked) {
