@@ -202,14 +202,7 @@ void snapshot(const std::string& id, Got<TradeSnapshot> done) {
         get("limits/" + me(), [=](const Error& error, const Json& day) {
             if (!error.empty()) return done(error, {});
             get("stats/" + me(), [=](const Error& error, const Json& stats) {
-                TradeSnapshot all{.id = id, .company = page.company, .holding = page.holding};
-                if (day.is_object())
-                    all.limits = Limits{read::number(day, "day"), read::number(day, "bought"),
-                                        read::number(day, "received")};
-                if (stats.is_object())
-                    all.stats = Stats{read::text(stats, "nick", 64), read::number(stats, "gains"),
-                                      read::number(stats, "divs")};
-                done(error, all);
+                done(error, {id, page.company, page.holding, limits(day), market::stats(stats)});
             });
         });
     });

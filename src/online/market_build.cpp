@@ -1,7 +1,6 @@
 #include "online/market_build.h"
 
 #include "online/market_rules.h"
-#include "online/net.h"
 #include "online/read.h"
 
 #include <algorithm>
@@ -11,7 +10,7 @@ namespace game::online::market {
 
 namespace rules = market_rules;
 using amm::SHARES;
-using net::TIMESTAMP;
+using rizidi_rules::TIMESTAMP;
 
 namespace {
 
@@ -52,6 +51,16 @@ std::optional<LiveHolding> holding(const Json& record) {
     if (!record.is_object()) return {};
     return LiveHolding{read::number(record, "shares"), read::number(record, "cost"), read::number(record, "div"),
                        read::number(record, "rest")};
+}
+
+std::optional<Limits> limits(const Json& record) {
+    if (!record.is_object()) return {};
+    return Limits{read::number(record, "day"), read::number(record, "bought"), read::number(record, "received")};
+}
+
+std::optional<Stats> stats(const Json& record) {
+    if (!record.is_object()) return {};
+    return Stats{read::text(record, "nick", 64), read::number(record, "gains"), read::number(record, "divs")};
 }
 
 double owed(const LiveCompany& company, const std::optional<LiveHolding>& holding) {
@@ -249,6 +258,31 @@ Dividend dividend(const LiveCompany& company, const Json& holders, double amount
                {"amount", amount},
                {"at", TIMESTAMP}}}},
             amount};
+}
+
+Json anew(const Json& market, const Json& update, const std::string& uid, double time) {
+    auto there = [&](const std::string& path) -> const Json& { return rules::get(market, path); };
+    const std::string nick = read::text(there("members/" + uid), "nick");
+    for (const auto& [path, record] : update.items()) {
+        std::vector<std::string_view> parts = rizidi_rules::split(path, '/');
+        bool trades = parts.size() == 4 && parts[1] == "trades",
+             pays = parts.size() == 3 && parts[1] == "feed" && parts[2].starts_with("d");
+        if (!trades && !pays) continue;
+        const std::string id(parts.back()), co = trades ? std::string(parts[2]) : read::text(record, "co");
+        LiveCompany company = market::company(co, there("cos/" + co));
+        std::string last = read::text(there("cos/" + co), "last");
+        if (there("trades/" + co + "/" + last + "/uid") == Json(uid)) return {}; // nobody overtakes themselves
+        if (pays)
+            return dividend(company, there("holders/" + co), read::number(record, "amount"), uid, nick, id).update;
+        TradeSnapshot now{co, company, holding(there("holders/" + co + "/" + uid)),
+                          market::limits(there("limits/" + uid)), stats(there("stats/" + uid))};
+        for (Side side : {Side::BUY, Side::SELL, Side::CASHOUT, Side::CLAIM}) {
+            double amount = side == Side::BUY ? read::number(record, "cash") : -read::number(record, "shares");
+            if (read::text(record, "side") == key(side))
+                return trade(now, uid, nick, side, amount, id, time).update;
+        }
+    }
+    return {};
 }
 
 } // namespace build

@@ -46,6 +46,8 @@ struct TradeSnapshot {
 
 LiveCompany company(const std::string& id, const Json& record);
 std::optional<LiveHolding> holding(const Json& record);
+std::optional<Limits> limits(const Json& record);
+std::optional<Stats> stats(const Json& record);
 double owed(const LiveCompany&, const std::optional<LiveHolding>&);
 
 enum class Side { BUY, SELL, CASHOUT, CLAIM };
@@ -94,6 +96,8 @@ Listing listing(const std::string& uid, const std::string& nick, const std::stri
 Json report(const std::string& id, double profit, const std::string& rid);
 Dividend dividend(const LiveCompany&, const Json& holders, double amount, const std::string& uid,
                   const std::string& nick, const std::string& feed);
+// A trade or dividend that somebody else's trade has overtaken, on the market as it is now. Null for all else.
+Json anew(const Json& market, const Json& update, const std::string& uid, double time);
 
 } // namespace build
 } // namespace game::online::market

@@ -15,9 +15,6 @@
 
 namespace game::online::net {
 
-const Json TIMESTAMP = {{".sv", "timestamp"}};
-const Json INCREMENT = {{".sv", {{"increment", 1}}}};
-
 static constexpr double PROBE = 8, CALL = 15, TRANSFER = 120; // seconds
 
 void later(std::function<void()> work) { engine::net::later(std::move(work)); }

@@ -7,16 +7,12 @@
 #pragma once
 
 #include "online/identity.h"
-
-#include <nlohmann/json_fwd.hpp>
+#include "online/rizidi_rules.h"
 
 namespace game::online::net {
 
-using Json = nlohmann::json;
+using rizidi_rules::Json, rizidi_rules::TIMESTAMP, rizidi_rules::INCREMENT;
 using Answer = std::function<void(const Error& error, const Json& value)>; // null where there is nothing
-
-extern const Json TIMESTAMP; // becomes the server's time, in milliseconds since 1970
-extern const Json INCREMENT; // adds one to the number that is there
 
 // `why`: "airplane", "radios", "offline" or config::NOT_CONNECTED.
 void reachable(std::function<void(bool, const std::string& why)> done);

@@ -8,6 +8,9 @@
 
 namespace game::online::rizidi_rules {
 
+const Json TIMESTAMP = {{".sv", "timestamp"}};
+const Json INCREMENT = {{".sv", {{"increment", 1}}}};
+
 const Json& at(const Json& tree, const Path& path) {
     static const Json NOTHING;
     const Json* node = &tree;

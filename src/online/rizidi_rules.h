@@ -12,6 +12,9 @@ using Path = std::vector<std::string>;
 const Json& at(const Json& tree, const Path& path); // null where there is nothing
 void set(Json& tree, const Path& path, const Json& value);
 
+extern const Json TIMESTAMP; // becomes the server's time, in milliseconds since 1970
+extern const Json INCREMENT; // adds one to the number that is there
+
 inline constexpr std::array<std::string_view, 6> REACTION_LIST{"❤️", "😂", "🔥", "👏", "😮", "😢"};
 inline constexpr std::array<std::string_view, 17> ROOMS{
     "general", "tips", "trade", "en", "pl", "pt", "de", "fr", "es", "it", "zh", "cs", "sv", "ru", "sk", "lt", "ar"};

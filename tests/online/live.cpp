@@ -436,6 +436,49 @@ TEST_F(LiveCareers, OfTwoOrdersOnOnePoolOneIsMadeAnew) {
     EXPECT_EQ(cash(ANN), 900'000 - 90'000 - 36'000);
 }
 
+// Several accounts that trade in turn are always faster than one phone.
+TEST_F(LiveCareers, WhatOthersOvertakeCountsOnTheNewPrice) {
+    std::string lamp = go(BOB), eve = as("Eve", true).uid;
+    value<market::LiveMember>(market::join);
+    later(DAY + MINUTE);
+    auto trades = [&](double dollars) {
+        value<market::LiveTrade>(
+            [&](auto done) { market::trade(lamp, Side::BUY, dollars, market::newTid(net::user->uid), done); });
+    };
+    auto send = [&](const Json& update) {
+        return error(
+            [&](auto done) { net::patch("/", update, [=](const Error& error, const Json&) { done(error); }); });
+    };
+    as("Ann");
+    look(ANN);
+    trades(50'000);
+    auto now = value<market::TradeSnapshot>([&](auto done) { market::snapshot(lamp, done); });
+    market::build::Trade order =
+        market::build::trade(now, ann, "Ann", Side::BUY, 5'000, market::newTid(ann), market::serverNow());
+    as("Eve");
+    trades(400'000);
+    as("Ann");
+    EXPECT_EQ(send(order.update), "");
+    double got = number("holders/" + lamp + "/" + ann + "/shares") - now.holding->shares;
+    EXPECT_GT(got, order.trade.shares * 0.5);
+    EXPECT_LT(got, order.trade.shares * 0.99);
+
+    as("Bob");
+    EXPECT_EQ(error([&](auto done) { market::report(lamp, 50'000, done); }), "");
+    auto page = value<market::LivePage>([&](auto done) { market::company(lamp, done); });
+    Json paid = market::build::dividend(page.company, server.look("mkt/holders/" + lamp), 20'000, bob, "Bob",
+                                        market::newFeedId())
+                    .update;
+    as("Ann");
+    trades(1'000);
+    as("Eve");
+    trades(1'000);
+    as("Bob");
+    EXPECT_EQ(send(paid), "");
+    EXPECT_NEAR(number("cos/" + lamp + "/index"), 0.02, 1e-9);
+    balanced(lamp);
+}
+
 // Somebody whose phone reads and sends faster than any other.
 TEST_F(LiveCareers, ATraderWithoutPauseLeavesTheCompanyToOthers) {
     std::string lamp = go(BOB), eve = as("Eve", true).uid;

@@ -3,6 +3,7 @@
 #include "core/security/crypto.h"
 #include "engine/base/utf8.h"
 #include "online/config.h"
+#include "online/market_build.h"
 #include "online/market_rules.h"
 
 #include <algorithm>
@@ -23,6 +24,7 @@ namespace {
 namespace crypto = game::security::crypto;
 namespace rules = game::online::rizidi_rules;
 namespace market = game::online::market_rules;
+namespace build = game::online::market::build;
 namespace config = game::online::config;
 
 constexpr int64_t TOKEN_LASTS = 3600'000, FORGET_TRIES = 300'000;  // milliseconds
@@ -727,7 +729,12 @@ Response Backend::database(const Request& request) {
     if (!removes && (value.is_discarded() || request.body.empty()))
         return json({{"error", "Invalid data; couldn't parse JSON object"}}, 400);
     if (posts) path.push_back(newKey());
-    refusal_ = write(request.method, path, value, uid, addressOf(request));
+    std::string from = addressOf(request);
+    refusal_ = write(request.method, path, value, uid, from);
+    // What others were faster than counts on the new price: nobody keeps them out by trading without a pause.
+    if (!refusal_.empty() && refusal_ != SLOW && request.method == "PATCH" && path.empty())
+        if (Json anew = build::anew(get(state_, {"db", "mkt"}), value, uid, double(now())); !anew.is_null())
+            refusal_ = write(request.method, path, anew, uid, from);
     if (refusal_ == SLOW) return json({{"error", SLOW}}, 429);
     if (refusal_ == config::CLOUD_FULL || refusal_ == config::NO_ROOM) return json({{"error", refusal_}}, 507);
     if (!refusal_.empty()) return denied;

@@ -133,7 +133,8 @@ void keepListing(int who, const Sent& sent, const std::string& kind, const std::
     });
 }
 
-// What became of one row: whether the market has it, which is then booked.
+// What became of one row: whether the market has it, which is then booked. What was sent may not be what was made
+// of it: the server works it out anew when others were faster.
 void ask(int who, const Sent& sent, Got<std::optional<LiveTrade>> done) {
     if (sent.side == "dividend")
         return market::feedItem(sent.tid, [=](const Error& error, const std::optional<market::FeedItem>& item) {
@@ -354,20 +355,14 @@ static void send(int who, const std::string& id, Side side, double amount, const
     bool buys = side == Side::BUY;
     if (buys && double(game::career::record(save(), who).cash) < amount) return refuseLater(done, "NEED_CASH");
     Sent sent{market::newTid(net::user ? me() : "x"), id, market::key(side), factor()};
-    auto answered = [=](const Error& error, const market::LiveTrade& made) {
+    auto answered = [=](const Error& error, const market::LiveTrade&) {
         inFlight.erase(sent.tid);
-        if (error == NO_ANSWER)
+        if (error.empty() || error == NO_ANSWER)
             return ask(who, sent, [=](const Error&, const std::optional<LiveTrade>& found) {
                 done(found ? "" : NO_ANSWER, found.value_or(LiveTrade{}));
             });
-        if (!error.empty()) {
-            forget(who, sent.tid);
-            return done(error, {});
-        }
-        LiveTrade trade{made};
-        trade.factor = sent.factor;
-        trade.career = settle(who, sent, buys ? made.dollars : -made.dollars, made.claim);
-        done("", trade);
+        forget(who, sent.tid);
+        done(error, {});
     };
     note(who, sent,
          [=] { market::trade(id, side, buys ? amm::toOnline(amount, sent.factor) : amount, sent.tid, answered); });
@@ -451,10 +446,9 @@ void tellNext(int who, const std::shared_ptr<std::vector<News>>& all, size_t at,
         double dividend = std::min(news.dividend, cash / worth);
         if (!error.empty() || dividend < 1) return told(0);
         Sent sent{market::newFeedId(), news.co, "dividend", worth};
-        auto answered = [=](const Error& error, double paid) {
+        auto answered = [=](const Error& error, double) {
             inFlight.erase(sent.tid);
-            if (error.empty()) return told(-settle(who, sent, paid, 0));
-            if (error == NO_ANSWER)
+            if (error.empty() || error == NO_ANSWER)
                 return ask(who, sent, [=](const Error&, const std::optional<LiveTrade>& found) {
                     told(found ? -found->career : 0);
                 });
