@@ -15,9 +15,6 @@ namespace game::online::market {
 
 namespace {
 
-constexpr int RETRIES = 3;
-constexpr double PAUSE = 1000; // milliseconds before the next: somebody may trade without any
-
 std::string me() { return net::user ? net::user->uid : ""; }
 std::string nick() { return net::user ? net::user->name : ""; }
 
@@ -254,26 +251,16 @@ double mostSold(const LivePage& page) {
     return std::max(0.0, std::min(taken, free));
 }
 
-static void attempt(const std::string& id, Side side, std::optional<double> amount, const std::string& tid,
-                    int triesLeft, const Got<LiveTrade>& done) {
-    snapshot(id, [=](const Error& error, const TradeSnapshot& now) {
-        if (!error.empty()) return done(error, {});
-        build::Trade made = build::trade(now, me(), nick(), side, amount, tid, serverNow());
-        if (!made.trade) return done(made.trade.why, made.trade);
-        write(made.update, [=](const Error& error) {
-            if (error != "LIVE_DENIED") return done(error, made.trade);
-            if (triesLeft <= 1) return done("LIVE_BUSY", {});
-            engine::after( // somebody was faster
-                PAUSE, [=] { attempt(id, side, amount, tid, triesLeft - 1, done); }, engine::Owner::NONE);
-        });
-    });
-}
-
 void trade(const std::string& id, Side side, std::optional<double> amount, const std::string& tid,
            Got<LiveTrade> done) {
     if (!net::user) return fail(done, "LIVE_DENIED");
     if (tooNew()) return fail(done, "LIVE_TOO_NEW");
-    attempt(id, side, amount, tid, RETRIES, done);
+    snapshot(id, [=](const Error& error, const TradeSnapshot& now) {
+        if (!error.empty()) return done(error, {});
+        build::Trade made = build::trade(now, me(), nick(), side, amount, tid, serverNow());
+        if (!made.trade) return done(made.trade.why, made.trade);
+        write(made.update, [=](const Error& error) { done(error == "LIVE_DENIED" ? BUSY : error, made.trade); });
+    });
 }
 
 void list(const std::string& kind, const std::string& name, const std::string& typed, double valuation,

@@ -13,6 +13,7 @@ using net::Error;
 
 // Something was sent and nobody answered: the market may have taken it all the same.
 inline constexpr const char* NO_ANSWER = "LIVE_NO_ANSWER";
+inline constexpr const char* BUSY = "LIVE_BUSY"; // an order was refused that looked good on the phone
 
 struct LiveMember {
     std::string uid;

@@ -479,6 +479,15 @@ TEST_F(LiveCareers, WhatOthersOvertakeCountsOnTheNewPrice) {
     balanced(lamp);
 }
 
+TEST_F(LiveCareers, AClockThatIsSetForwardStopsNobody) {
+    std::string lamp = go(BOB);
+    as("Ann");
+    look(ANN);
+    pass(double(10 * MINUTE)); // on the phone alone
+    EXPECT_EQ(order(ANN, lamp, Side::BUY, 360'000), "");
+    EXPECT_EQ(server.look("mkt/feed").size(), 2u) << "such an order is in the news";
+}
+
 // Somebody whose phone reads and sends faster than any other.
 TEST_F(LiveCareers, ATraderWithoutPauseLeavesTheCompanyToOthers) {
     std::string lamp = go(BOB), eve = as("Eve", true).uid;

@@ -16,6 +16,7 @@
 #include "core/security/securefile.h"
 #include "core/settings.h"
 #include "engine/base/utf8.h"
+#include "engine/time.h"
 #include "online/config.h"
 #include "online/moderation.h"
 #include "online/net.h"
@@ -351,18 +352,25 @@ void list(db::Connection&, int who, const std::string& kind, double part, const 
 
 // ---- trading
 
-static void send(int who, const std::string& id, Side side, double amount, const Got<LiveTrade>& done) {
+static void send(int who, const std::string& id, Side side, double amount, const Got<LiveTrade>& done,
+                 int triesLeft = 3) {
     bool buys = side == Side::BUY;
     if (buys && double(game::career::record(save(), who).cash) < amount) return refuseLater(done, "NEED_CASH");
     Sent sent{market::newTid(net::user ? me() : "x"), id, market::key(side), factor()};
     auto answered = [=](const Error& error, const market::LiveTrade&) {
+        constexpr double PAUSE = 1000; // milliseconds
         inFlight.erase(sent.tid);
         if (error.empty() || error == NO_ANSWER)
             return ask(who, sent, [=](const Error&, const std::optional<LiveTrade>& found) {
                 done(found ? "" : NO_ANSWER, found.value_or(LiveTrade{}));
             });
         forget(who, sent.tid);
-        done(error, {});
+        if (error != market::BUSY || triesLeft <= 1) return done(error, {});
+        auto again = [=](const Error& joined, const market::LiveMember&) {
+            joined.empty() ? send(who, id, side, amount, done, triesLeft - 1) : done(error, {});
+        };
+        engine::after( // joining measures the clock, which may have been set since
+            PAUSE, [=] { market::join(again); }, engine::Owner::NONE);
     };
     note(who, sent,
          [=] { market::trade(id, side, buys ? amm::toOnline(amount, sent.factor) : amount, sent.tid, answered); });
