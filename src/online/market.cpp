@@ -62,7 +62,9 @@ std::vector<LiveCompany> readCompanies(const Json& branch) {
     read::each(branch, [&](const std::string& id, const Json& record) {
         if (record.is_object() && read::text(record, "status") != "delisted") all.push_back(company(id, record));
     });
-    std::ranges::stable_sort(all, std::ranges::greater(), &LiveCompany::cap); // of equal ones by id
+    // Anybody can claim a worth, and as many companies as they have accounts.
+    std::ranges::stable_sort(all, {},
+                             [](const LiveCompany& each) { return std::pair(-each.pool.cash, each.createdAt); });
     return all;
 }
 

@@ -53,7 +53,7 @@ struct TradeRecord {
     std::string uid, side;
     double shares = 0, cash = 0, div = 0, price = 0;
 };
-void companies(Got<std::vector<LiveCompany>> done); // by their worth, the largest first
+void companies(Got<std::vector<LiveCompany>> done); // by what others have paid in, then the oldest first
 void company(const std::string& id, Got<LivePage> done);
 void history(const std::string& id, Got<std::vector<PricePoint>> done); // of a week, oldest first
 void holders(const std::string& id, Got<int> done);

@@ -705,6 +705,33 @@ TEST_F(LiveScreens, ALabelIsListedBoughtAndSoldByHand) {
     EXPECT_EQ(cash(ANN), booked(ANN, ann));
 }
 
+// What nobody has paid for may claim any worth.
+TEST_F(LiveScreens, ClaimedWorthHidesNobody) {
+    std::string lamp = go(BOB);
+    for (int i = 0; i < 60; i++)
+        server.put("mkt/cos/x" + std::to_string(i) + "_label",
+                   {{"owner", "x" + std::to_string(i)},
+                    {"nick", "x"},
+                    {"kind", "label"},
+                    {"name", "Empty " + std::to_string(i)},
+                    {"ticker", "E" + std::to_string(i)},
+                    {"createdAt", server.now()},
+                    {"status", "listed"},
+                    {"pool", {{"cash", 0}, {"virtual", 2.45e8}, {"shares", 490'000}}}});
+    as("Ann");
+    career(ANN);
+    EXPECT_TRUE(player.sees("Lamp Light Music")) << "the oldest";
+    server.put("mkt/cos/" + lamp + "/createdAt", server.now() + 1);
+    EXPECT_EQ(order(ANN, lamp, Side::BUY, 1'000), "");
+    career(ANN);
+    player.scrollTo("Empty 0");
+    EXPECT_TRUE(player.sees("@Bob · $")) << player.texts();
+    player.enter("online_board");
+    see("E0 · Empty 0");
+    player.scrollTo("LLM · Lamp Light Music");
+    EXPECT_TRUE(player.sees("61")) << "below all that claim more";
+}
+
 TEST_F(LiveScreens, TheMostOfASaleIsWhatOneOrderTakes) {
     std::string lamp = go(BOB), company = "mkt/cos/" + lamp + "/pool/";
     as("Ann");

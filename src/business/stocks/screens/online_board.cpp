@@ -4,6 +4,7 @@
 #include "business/stocks/strings.h"
 #include "engine/shapes.h"
 #include "engine/text.h"
+#include "engine/touch.h"
 #include "ui/motion.h"
 #include "ui/page.h"
 #include "ui/scene.h"
@@ -41,10 +42,9 @@ std::vector<Row> investors(const std::vector<market::BoardRow>& board) {
 }
 
 std::vector<Row> companies(std::vector<market::LiveCompany> all, bool dividends) {
-    if (dividends) {
-        std::erase_if(all, [](const auto& each) { return !(paid(each) > 0); });
-        std::ranges::stable_sort(all, std::ranges::greater(), &market::LiveCompany::index);
-    }
+    if (dividends) std::erase_if(all, [](const auto& each) { return !(paid(each) > 0); });
+    std::ranges::stable_sort(all, std::ranges::greater(),
+                             dividends ? &market::LiveCompany::index : &market::LiveCompany::cap);
     std::vector<Row> rows;
     for (const market::LiveCompany& each : all)
         rows.push_back({each.ticker + " · " + each.name, nickname(each.nick),
@@ -55,6 +55,7 @@ std::vector<Row> companies(std::vector<market::LiveCompany> all, bool dividends)
 class OnlineBoard : public Scene {
     static constexpr double CHIPS = 50;
     Ref<Group> page;
+    Ref<engine::ScrollView> list;
     double width = 0;
 
     void create(const Params& params) override {
@@ -65,7 +66,7 @@ class OnlineBoard : public Scene {
             leaveTo("vevedizir", back);
         });
         chips(top, board);
-        page::scroll(view(), top + CHIPS, [&](Group& content, double width) {
+        list = page::scroll(view(), top + CHIPS, [&](Group& content, double width) {
             this->width = width;
             page = content.add<Group>();
             return look::waiting(page, width, strings::LIVE_CONNECTING, color::ember);
@@ -113,7 +114,6 @@ class OnlineBoard : public Scene {
 
     void show(const Error& error, const std::vector<Row>& rows, const std::string& none) {
         constexpr double HEIGHT = 56, TEXT = 40;
-        constexpr size_t MOST = 50;
         page->clear();
         if (!error.empty() || rows.empty()) {
             look::waiting(page, width,
@@ -122,29 +122,29 @@ class OnlineBoard : public Scene {
                                                     : strings::LIVE_NONE);
             return;
         }
-        for (size_t i = 0; i < std::min(MOST, rows.size()); i++) {
+        list->rows(rows.size(), HEIGHT, [this, rows](Group& line, size_t i) {
             const Row& row = rows[i];
-            double y = HEIGHT * double(i), middle = y + HEIGHT / 2;
-            look::text(page, std::to_string(i + 1), 13, middle,
+            constexpr double MIDDLE = HEIGHT / 2;
+            look::text(line, std::to_string(i + 1), 13, MIDDLE,
                        {.font = font::bold,
                         .size = 15,
                         .color = i == 0  ? color::ember
                                  : i < 3 ? color::text
                                          : color::faint,
                         .anchorX = 0.5});
-            Ref<Label> value = look::text(page, row.value, width, middle,
+            Ref<Label> value = look::text(line, row.value, width, MIDDLE,
                                           {.font = font::bold, .color = row.ink, .anchorX = 1, .fit = 120});
             double room = width - TEXT - value->width() - 12;
-            look::text(page, row.title, TEXT, y + 19, {.font = font::bold, .fit = room});
-            look::text(page, row.more, TEXT, y + 38, {.size = 12, .color = color::dim, .fit = room});
-            look::hairline(page, y + HEIGHT, width);
+            look::text(line, row.title, TEXT, 19, {.font = font::bold, .fit = room});
+            look::text(line, row.more, TEXT, 38, {.size = 12, .color = color::dim, .fit = room});
+            look::hairline(line, HEIGHT, width);
             if (!row.company.empty())
-                kit::tapArea(page, -8, y + 2, width + 16, HEIGHT - 4, [this, id = row.company] {
+                kit::tapArea(line, -8, 2, width + 16, HEIGHT - 4, [this, id = row.company] {
                     kit::haptic();
                     leaveTo("online_company", {{"id", id}, {"back", params()["back"]}});
                 });
-        }
-        motion::cascade(page);
+        });
+        motion::cascade(list->content());
     }
 };
 
