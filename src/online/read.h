@@ -3,12 +3,10 @@
 
 #include "engine/base/utf8.h"
 
-#include <algorithm>
 #include <cmath>
 #include <cstdlib>
 #include <nlohmann/json.hpp>
 #include <string>
-#include <utility>
 
 namespace game::online::read {
 
@@ -34,25 +32,15 @@ inline bool blank(char32_t c) {
            c == 0x2800 || c == 0x3000 || c == 0x3164 || c == 0xFFA0;
 }
 
-// Accents and vowel signs, which are painted above each other: a tower of them would stand on the rows above it.
-inline bool mark(char32_t c) {
-    static constexpr std::pair<char32_t, char32_t> MARKS[] = {
-        {0x300, 0x36F},   {0x483, 0x489},   {0x591, 0x5C7},   {0x610, 0x61A},   {0x64B, 0x65F},   {0x6D6, 0x6ED},
-        {0x730, 0x74A},   {0xE31, 0xE31},   {0xE34, 0xE3A},   {0xE47, 0xE4E},   {0xEB1, 0xEB1},   {0xEB4, 0xEBC},
-        {0xEC8, 0xECE},   {0xF71, 0xF84},   {0xF8D, 0xFBC},   {0x102B, 0x103E}, {0x17B4, 0x17D3}, {0x1AB0, 0x1AFF},
-        {0x1DC0, 0x1DFF}, {0x20D0, 0x20FF}, {0x302A, 0x302F}, {0x3099, 0x309A}, {0xFE20, 0xFE2F}};
-    return std::ranges::any_of(MARKS, [c](const auto& range) { return c >= range.first && c <= range.second; });
-}
-
 inline std::string text(const Json& value, size_t bytes = 300) {
-    constexpr int MOST_MARKS = 3; // on one letter; no language needs more
+    constexpr int MOST_MARKS = 3; // on one letter: a tower of them would stand on the rows above
     int marks = 0;
     if (!value.is_string()) return {};
     std::string given = engine::utf8::cutBytes(value.get_ref<const std::string&>(), bytes), text;
     for (size_t at = 0, next; at < given.size(); at = next) {
         next = engine::utf8::next(given, at);
         char32_t c = engine::utf8::decode(given, at);
-        marks = mark(c) ? marks + 1 : 0;
+        marks = engine::utf8::mark(c) ? marks + 1 : 0;
         if (blank(c)) { // three hundred of them would fill a screen with nothing
             if (!text.empty() && text.back() != ' ') text += ' ';
         } else if (!hidden(c) && marks <= MOST_MARKS)

@@ -98,6 +98,9 @@ TEST(OnlineTexts, NamesStayInTheirRow) {
              {"\u3164\u2003\u2800 ", ""}, // a name that nobody could tap
              {"A\u202Enn\u2066\u00AD\U000E0041", "Ann"},
              {"ก็็็็็็็็็", "ก็็็"}, // a tower over the rows above
+             {"\u0628\u08E4\u08F0\u08E4\u08F0", "\u0628\u08E4\u08F0\u08E4"},
+             {"A\u0301\u0302\u200B\u0303\u200B\u0304", "A\u0301\u0302"},
+             {"မြို့", "မြို့"},
              {"Ngu\u0302\u0303n Số 5 ที่นี่ שָׁלוֹם مُحَمَّد 👩🏽‍🎤❤️",
               "Ngu\u0302\u0303n Số 5 ที่นี่ שָׁלוֹם مُحَمَّد 👩🏽‍🎤❤️"}})
         EXPECT_EQ(read::text(Json(written)), shown) << written;

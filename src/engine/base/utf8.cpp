@@ -1,5 +1,7 @@
 #include "engine/base/utf8.h"
 
+#include <glib.h>
+
 namespace engine::utf8 {
 
 namespace {
@@ -167,6 +169,11 @@ bool letter(char32_t c) {
     bool sign = c < 0xC0 || c == 0xD7 || c == 0xF7 || (c >= 0x2000 && c < 0x2E80) || (c >= 0x3000 && c < 0x3040) ||
                 (c >= 0xFE00 && c < 0xFE70) || c >= 0xFFE0;
     return !sign || (c >= 0x20000 && c < 0x30000);
+}
+
+bool mark(char32_t c) {
+    GUnicodeType type = g_unichar_type(c);
+    return type == G_UNICODE_NON_SPACING_MARK || type == G_UNICODE_ENCLOSING_MARK || type == G_UNICODE_FORMAT;
 }
 
 bool valid(std::string_view text) {

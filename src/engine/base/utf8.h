@@ -25,6 +25,7 @@ size_t next(std::string_view text, size_t position);
 size_t previous(std::string_view text, size_t position);
 
 bool letter(char32_t character);                             // of any script
+bool mark(char32_t character);                               // such as an accent: it takes no room of its own
 char32_t decode(std::string_view text, size_t position = 0); // U+FFFD where it is broken or at the end
 std::string encode(char32_t character);
 
