@@ -143,7 +143,7 @@ const std::vector<Row>& table() {
         {"accepted/FROM/TO", "TO", "TO FROM", "FROM", YES, HEARD, {.page = ALL, .after = "requests/TO/FROM"}},
 
         {"challenge/WEEK/ME", "ME", "ADMINS", "PLAYERS", SCORE, GROWN, {.page = 100, .by = "score", .also = grows}},
-        {"leaderboard/ME", "ME", "", "ANYBODY", CAREER, GROWN, {.page = 50, .by = "score"}},
+        {"leaderboard/ME", "ME", "ADMINS", "ANYBODY", CAREER, GROWN, {.page = 50, .by = "score"}},
         {"publicPacks/KEY",
          "PLAYERS",
          "",
