@@ -66,12 +66,11 @@ bool isOurs(const std::string& bytes) {
     return shape && std::max(shape->width, shape->height) <= LARGEST;
 }
 
+// A look at an eighth of it tells whether more than its head is a picture's. Whoever shows it reads what they need.
 std::string keep(const std::string& file, const std::string& img) {
     std::optional<std::string> bytes = base64::decode(img);
-    if (!bytes || !isOurs(*bytes) || !files::write(file, *bytes)) return "";
-    if (engine::photo::shrink(file)) return file;
-    files::remove(file); // only its head was a picture's
-    return "";
+    bool good = bytes && isOurs(*bytes) && engine::pictures::decode(*bytes, 1, 1) && files::write(file, *bytes);
+    return good ? file : "";
 }
 
 // The middle of the photo as a square.

@@ -427,7 +427,8 @@ TEST_F(Online, PicturesHaveNewVersionsForGood) {
         EXPECT_EQ(avatars::messagePhoto("m" + std::to_string(bytes.size()), base64::encode(bytes)), "");
     avatars::Photo photo = avatars::encodePhoto("me.jpg");
     EXPECT_EQ(photo.why, "");
-    EXPECT_TRUE(engine::files::exists(avatars::messagePhoto("m", photo.text)));
+    EXPECT_EQ(engine::files::read(avatars::messagePhoto("m", photo.text)), base64::decode(photo.text))
+        << "working on each of a talk's photos would hold up its frames";
     std::string head = base64::decode(photo.text)->substr(0, 300); // all but the picture itself
     EXPECT_EQ(avatars::messagePhoto("half", base64::encode(head)), "");
     EXPECT_FALSE(avatars::unpacked("half"));
