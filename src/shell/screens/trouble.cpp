@@ -71,7 +71,7 @@ class Trouble : public Scene {
             text("It isn't where the game left it.", quiet);
         else if (!useless || !copied) // else the copy is the way out
             text(advice(kind), quiet);
-        text(engine::files::path("data.db"), {.font = font::medium, .size = 11, .color = color::gray});
+        text(i18n::named(engine::files::path("data.db")), {.font = font::medium, .size = 11, .color = color::gray});
         auto dated = [&](const char* sentence, int64_t time) {
             text(i18n::format(sentence, engine::clock::text("%d.%m.%Y, %H:%M", time)),
                  {.font = font::semi, .size = 14});
