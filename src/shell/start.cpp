@@ -197,9 +197,10 @@ void measure() {
         double x, y;
     };
     Factors size = save->row<Factors>("SELECT x, y FROM game ORDER BY rowid DESC").value_or(Factors{1, 1});
+    auto part = [](double stored) { return stored >= 0.5 && stored <= 1 ? stored : 1; }; // an edited save has any
     double width = engine::app::contentWidth(), height = engine::app::contentHeight();
-    globals.w = width * size.x;
-    globals.h = height * size.y;
+    globals.w = width * part(size.x);
+    globals.h = height * part(size.y);
     globals.oX = (width - globals.w) / 2;
     globals.oY = (height - globals.h) / 2;
 }

@@ -312,6 +312,12 @@ TEST(Options, KeepThePlayAreaUsable) {
     EXPECT_EQ(player.scene(), "welcomeScreen");
     EXPECT_NEAR(globals.w, 0.8 * engine::app::contentWidth(), 0.01);
     EXPECT_NEAR(globals.oX, 0.1 * engine::app::contentWidth(), 0.01);
+    for (double impossible : {-1.0, 0.0001, 1e300}) {
+        player.save().exec("UPDATE game SET x = ?1, y = ?1", impossible);
+        shell::measure();
+        EXPECT_EQ(globals.w, engine::app::contentWidth()) << impossible;
+        EXPECT_EQ(globals.h, engine::app::contentHeight()) << impossible;
+    }
 }
 
 TEST(Language, GoesBackToWhereItWasOpened) {
