@@ -131,13 +131,12 @@ std::map<int, bool> setAsideAs(const std::string& name) {
     return found;
 }
 
-// The newest stay, for whoever can still make something of them. Folders are somebody's own.
-void clearDamaged() {
-    constexpr size_t NEWEST = 3;
-    std::map<int, bool> all = setAsideAs(DAMAGED);
+// For whoever can still make something of them. Folders are somebody's own.
+void keepNewest(size_t count, const std::string& name) {
+    std::map<int, bool> all = setAsideAs(name);
     std::erase_if(all, [](const auto& each) { return !each.second; });
-    for (; all.size() > NEWEST; all.erase(all.begin())) {
-        const std::string oldest = numbered(DAMAGED, all.begin()->first);
+    for (; all.size() > count; all.erase(all.begin())) {
+        const std::string oldest = numbered(name, all.begin()->first);
         files::remove(oldest);
         files::remove(oldest + "-journal");
     }
@@ -232,7 +231,9 @@ bool setAside(const std::string& name, const std::string& as) {
     const std::string journal = name + "-journal"; // belongs to the file, and would spoil what takes its place
     if (files::exists(journal) && !files::rename(journal, free + "-journal")) return false;
     if (files::exists(name) && !files::rename(name, free)) return false;
-    if (as == DAMAGED) clearDamaged();
+    constexpr size_t NEWEST = 3;
+    // Where a file has left its own name, the next one takes it.
+    if (as != COPY) keepNewest(name == as ? NEWEST - 1 : NEWEST, as);
     return true;
 }
 

@@ -27,8 +27,8 @@ bool isWritable();               // as far as the system is concerned
 Outcome goBack();   // the copy takes the save's place
 bool beginAnew();   // no save and no copy are left in their places
 void finishGoing(); // before the save is opened: the game may have been killed on the way back to the copy
-// A file and its journal, under the next free name: what was set aside is never written over. Of damaged files the
-// three newest stay.
+// A file and its journal, under the next free name: what was set aside is never written over. The three newest stay,
+// and all copies.
 bool setAside(const std::string& name, const std::string& as);
 
 } // namespace game::shell::rescue

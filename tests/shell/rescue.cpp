@@ -426,8 +426,17 @@ TEST(Rescue, ASaveThatTheDiskDoesntFindNowIsntMissing) {
     EXPECT_EQ(player.number("SELECT COUNT(*) FROM data"), 1);
 }
 
-TEST(Rescue, OfDamagedFilesTheThreeNewestStay) {
+TEST(Rescue, OfReplacedFilesTheThreeNewestStay) {
     Copied player;
+    const std::string before = "data-before-cloud.db";
+    for (const char* save : {"one", "two", "three", "four", "five"}) {
+        EXPECT_TRUE(rescue::setAside(before, before));
+        files::write(before, save);
+    }
+    std::string kept;
+    for (const files::Entry& file : files::list("documents:"))
+        if (file.name.starts_with(before)) kept += *files::read(file.name) + " ";
+    EXPECT_EQ(kept, "five three four ");
     files::write("data.db.damaged3/somebody's.txt", "notes");
     for (const char* save : {"one", "two", "three", "four", "five"}) {
         files::write("lost.db", save);
