@@ -41,13 +41,13 @@ std::optional<int64_t> written(const std::string& name) {
     return std::chrono::duration_cast<std::chrono::seconds>(time.time_since_epoch()).count();
 }
 
-// The last room on a disk is the save's.
+// Beside the copy a week needs room for its journal, which is a third of the save at most.
 bool isRoomy() {
-    constexpr uintmax_t SAVES = 3;
+    constexpr double SAVES = 1.5;
     std::error_code unknown;
     std::filesystem::path save = files::path(SAVE);
-    return std::filesystem::space(save.parent_path(), unknown).available >
-           SAVES * std::filesystem::file_size(save, unknown);
+    return double(std::filesystem::space(save.parent_path(), unknown).available) >
+           SAVES * double(std::filesystem::file_size(save, unknown));
 }
 
 bool isFolderWritable() { return access(files::path("").c_str(), W_OK | X_OK) == 0; }
