@@ -75,25 +75,19 @@ std::optional<Kind> fault(const std::string& path) {
 // And not only out of reach.
 bool isDamage(Kind found) { return found != Kind::DISK && found != Kind::FULL && found != Kind::LOCKED; }
 
-// What isn't a row is made anew from the rows, which loses nothing: indexes, and the list of free pages.
-bool mend(db::Connection& save, const std::vector<std::string>& tables) {
-    for (const std::string& table : tables)
-        if (!inOrder(save, "quick_check(\"" + table + "\")")) return false;
-    save.exec("VACUUM");
-    save.exec("REINDEX");
-    return inOrder(save, "integrity_check(1)");
-}
-
-// One table after the other, so that a week never waits long for its turn to write.
+// One table after the other, so that a week never waits long for its turn to write. What a copy was found to have,
+// such as a page of two tables, shows in the whole only.
 bool isPlayable(const std::string& path, bool suspected) {
     if (!std::filesystem::exists(path)) return true; // to look into it would make an empty one
     try {
         db::Connection save(path);
         if (!save.has("data")) return false;
+        if (suspected) return inOrder(save, "integrity_check(1)");
         std::vector<std::string> tables =
             save.rows<std::string>("SELECT name FROM sqlite_master WHERE type = 'table'");
-        auto good = [&](const std::string& table) { return inOrder(save, "integrity_check(\"" + table + "\")"); };
-        return (!suspected && std::ranges::all_of(tables, good)) || mend(save, tables);
+        tables.push_back("sqlite_master"); // with the list of free pages
+        return std::ranges::all_of(
+            tables, [&](const std::string& table) { return inOrder(save, "integrity_check(\"" + table + "\")"); });
     } catch (const db::Error& error) {
         return error.kind != Kind::DAMAGED && error.kind != Kind::EMPTY; // only in use
     }
@@ -206,7 +200,7 @@ void examine(bool suspected) {
     running = once;
     ask([path = files::path(SAVE), suspected] { return isPlayable(path, suspected); },
         [once](bool playable) {
-            if (!playable && copied()) lose(Kind::DAMAGED); // without a copy, this save is all there is
+            if (!playable) lose(Kind::DAMAGED);
         });
 }
 
@@ -235,6 +229,15 @@ bool setAside(const std::string& name, const std::string& as) {
     // Where a file has left its own name, the next one takes it.
     if (as != COPY) keepNewest(name == as ? NEWEST - 1 : NEWEST, as);
     return true;
+}
+
+bool mend() {
+    const std::string path = files::path(NEWER);
+    files::remove(NEWER);
+    if (db::salvage(files::path(SAVE), path) == true && !fault(path) && isKept(path))
+        return files::rename(NEWER, COMING) && arrive();
+    files::remove(NEWER);
+    return false;
 }
 
 Outcome goBack() {

@@ -136,6 +136,7 @@ void open() {
         db::transaction::report(engine::files::path(SAVE), error);
         auto* refusal = dynamic_cast<const db::Error*>(&error);
         problem = refusal ? cause(refusal->kind) : db::Error::Kind::READ_ONLY; // not even its folder
+        if (problem == db::Error::Kind::DAMAGED && rescue::mend()) return open();
         speak();
     }
 }
@@ -239,6 +240,7 @@ void lose(db::Error::Kind why) {
     engine::scenes::leaveTo("trouble", {{"kind", int(problem)}});
     engine::scenes::removeHidden();
     close();
+    if (problem == db::Error::Kind::DAMAGED && rescue::mend()) engine::scenes::leaveTo("welcomeScreen");
 }
 
 void retry() {

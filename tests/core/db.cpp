@@ -5,6 +5,7 @@
 #include "core/db/known.h"
 #include "core/db/later.h"
 #include "core/db/packed.h"
+#include "core/db/whole.h"
 #include "core/in_order.h"
 #include "core/random.h"
 
@@ -12,6 +13,7 @@
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
+#include <sstream>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -171,6 +173,43 @@ TEST(DbFile, SaysWhatIsWrong) {
     EXPECT_EQ(kind([&] { db::Connection damaged(path); }), db::Error::Kind::DAMAGED);
     std::filesystem::remove(path);
     EXPECT_EQ(kind([] { db::Connection nowhere("/nowhere/at/all.db"); }), db::Error::Kind::READ_ONLY);
+}
+
+TEST(DbFile, WhatCanStillBeReadIsSalvaged) {
+    constexpr int PAGE = 4096, ROWS = 3000;
+    const std::string path = testing::TempDir() + "damaged.db", salvaged = testing::TempDir() + "salvaged.db";
+    std::filesystem::remove(path);
+    {
+        db::Connection db(path);
+        db.exec("CREATE TABLE song (id INTEGER PRIMARY KEY AUTOINCREMENT, title TEXT)");
+        db.exec("CREATE TABLE heard (song INTEGER PRIMARY KEY, times INT) WITHOUT ROWID");
+        db.exec("CREATE INDEX titles ON song (title)");
+        db.exec("WITH n (id) AS (VALUES (1) UNION ALL SELECT id + 1 FROM n WHERE id < ?) "
+                "INSERT INTO song SELECT id, 'The song number ' || id FROM n",
+                ROWS);
+        db.exec("INSERT INTO heard SELECT id, 7 FROM song");
+        db.exec("DELETE FROM song WHERE id = ?", ROWS);
+    }
+    EXPECT_EQ(db::salvage(path, salvaged), true);
+    {
+        db::Connection db(salvaged);
+        EXPECT_EQ(db.value<int>("SELECT COUNT(*) FROM song"), ROWS - 1);
+        db.exec("INSERT INTO song (title) VALUES ('New')");
+        EXPECT_EQ(db.lastId(), ROWS + 1) << "a number is given again";
+    }
+    std::stringstream file;
+    file << std::ifstream(path, std::ios::binary).rdbuf();
+    std::string bytes = file.str();
+    for (size_t at = 0; (at = bytes.find("The song number 1500")) != std::string::npos;)
+        bytes.replace(at / PAGE * PAGE, PAGE, PAGE, '\0'); // in the table and in its index
+    std::ofstream(path, std::ios::binary) << bytes;
+    EXPECT_EQ(db::salvage(path, salvaged), false);
+    db::Connection db(salvaged);
+    EXPECT_EQ(db.value<std::string>("PRAGMA integrity_check"), "ok");
+    EXPECT_EQ(db.value<int>("SELECT SUM(times) FROM heard"), 7 * ROWS);
+    EXPECT_EQ(db.value<int>("SELECT MIN(id) FROM song"), 1);
+    EXPECT_EQ(db.value<int>("SELECT MAX(id) FROM song"), ROWS - 1);
+    EXPECT_GT(db.value<int>("SELECT COUNT(*) FROM song"), ROWS - 200);
 }
 
 TEST(DbFile, AKillInTheMiddleOfWritingTheSaveLosesNothing) {

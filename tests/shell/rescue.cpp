@@ -162,7 +162,6 @@ TEST(Rescue, OfADamagedSaveTheCopyIsPlayedOn) {
          [] { std::filesystem::resize_file(path("data.db"), std::filesystem::file_size(path("data.db")) / 2); }},
         {"no contents", [] { files::write("data.db", ""); }},
         {"no file", [] { files::remove("data.db"); }},
-        {"it refuses to be written", [] { write("data.db", 18, "\3"); }},
         {"an unknown format", [] { write("data.db", 47, "\7"); }},
     };
     Copied player;
@@ -307,6 +306,28 @@ TEST(Rescue, ADamagedIndexIsMadeAnew) {
     engine::app::quit();
     startAgain(player);
     EXPECT_EQ(Copied::cashIn("data.db.copy"), 5000);
+}
+
+TEST(Rescue, WhatIsntARowIsMadeAnew) {
+    const std::pair<const char*, std::function<void()>> DAMAGES[] = {
+        {"a page of an index", [] { write("data.db", rootOf("idx_clothes_who_bought"), std::string(PAGE, '\0')); }},
+        {"the list of free pages", [] { write("data.db", 32, std::string("\0\0\0\3\0\0\0\3", 8)); }},
+        {"it refuses to be written", [] { write("data.db", 18, "\3"); }},
+    };
+    Copied player;
+    player.save().exec("UPDATE data SET cash = 5000");
+    engine::app::quit();
+    const std::string good = *files::read("data.db");
+    for (const auto& [what, damage] : DAMAGES) {
+        SCOPED_TRACE(what);
+        files::write("data.db", good);
+        damage();
+        startAgain(player);
+        EXPECT_EQ(player.scene(), "welcomeScreen");
+        EXPECT_EQ(player.number("SELECT cash FROM data"), 5000);
+        EXPECT_EQ(player.save().value<std::string>("PRAGMA integrity_check"), "ok");
+        engine::app::quit();
+    }
 }
 
 TEST(Rescue, OnlyAGoodSaveOfAnotherDayIsCopied) {

@@ -1,10 +1,80 @@
 #include "core/db/whole.h"
 
+#include <cstdint>
 #include <cstdio>
 #include <cstring>
+#include <memory>
 #include <sqlite3.h>
+#include <vector>
 
 namespace game::db {
+
+namespace {
+
+struct Close {
+    void operator()(sqlite3* file) const { sqlite3_close(file); }
+    void operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
+};
+using File = std::unique_ptr<sqlite3, Close>;
+using Statement = std::unique_ptr<sqlite3_stmt, Close>;
+
+File open(const std::string& path, int how = SQLITE_OPEN_READWRITE) {
+    sqlite3* file = nullptr;
+    sqlite3_open_v2(path.c_str(), &file, how, nullptr);
+    return File(file);
+}
+
+bool run(const File& file, const std::string& sql) {
+    return sqlite3_exec(file.get(), sql.c_str(), nullptr, nullptr, nullptr) == SQLITE_OK;
+}
+
+Statement prepare(const File& file, const std::string& sql) {
+    sqlite3_stmt* statement = nullptr;
+    sqlite3_prepare_v2(file.get(), sql.c_str(), -1, &statement, nullptr);
+    return Statement(statement);
+}
+
+std::vector<std::string> texts(const File& file, const std::string& select) {
+    std::vector<std::string> found;
+    const Statement rows = prepare(file, select);
+    while (sqlite3_step(rows.get()) == SQLITE_ROW)
+        found.emplace_back(reinterpret_cast<const char*>(sqlite3_column_text(rows.get(), 0)));
+    return found;
+}
+
+// From both ends, up to the damage. Answers OK, CORRUPT where rows are missing, or what else went wrong.
+int copyRows(const File& from, const File& to, const std::string& table) {
+    const std::string columns =
+        (prepare(to, "SELECT rowid FROM " + table) ? "rowid, " : "") +
+        texts(to, "SELECT group_concat('\"' || name || '\"') FROM pragma_table_info('" + table + "')").at(0);
+    bool all = true;
+    for (const char* backwards : {"OFF", "ON"}) {
+        run(from, std::string("PRAGMA reverse_unordered_selects = ") + backwards);
+        const Statement rows = prepare(from, "SELECT " + columns + " FROM " + table + " NOT INDEXED");
+        const int count = sqlite3_column_count(rows.get());
+        std::string values = "?";
+        for (int i = 1; i < count; i++) values += ", ?";
+        const Statement row = prepare(to, "INSERT INTO " + table + " (" + columns + ") VALUES (" + values + ")");
+        int code = SQLITE_OK;
+        int64_t last = INT64_MIN;
+        while ((code = sqlite3_step(rows.get())) == SQLITE_ROW) {
+            for (int i = 0; i < count; i++)
+                sqlite3_bind_value(row.get(), i + 1, sqlite3_column_value(rows.get(), i));
+            code = sqlite3_step(row.get());
+            sqlite3_reset(row.get());
+            if (code != SQLITE_DONE && code != SQLITE_CONSTRAINT) return code;
+            const int64_t id = sqlite3_last_insert_rowid(to.get());
+            all = all && code == SQLITE_DONE && id >= last; // else a page of other rows has taken a page's place
+            last = id;
+        }
+        if (code == SQLITE_DONE) return all ? SQLITE_OK : SQLITE_CORRUPT;
+        if (code != SQLITE_CORRUPT) return code;
+        all = false;
+    }
+    return SQLITE_CORRUPT;
+}
+
+} // namespace
 
 bool isWhole(const std::string& bytes) {
     sqlite3* save = nullptr;
@@ -41,6 +111,27 @@ bool copy(const std::string& from, const std::string& to) {
     sqlite3_close(copy);
     sqlite3_close(save);
     return good;
+}
+
+std::optional<bool> salvage(const std::string& from, const std::string& to) {
+    std::remove(to.c_str());
+    const File damaged = open(from), save = open(to, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE);
+    run(damaged, "PRAGMA cell_size_check = ON"); // whatever else stands on a page isn't taken for rows
+    run(save, "PRAGMA synchronous = OFF");
+    run(save, "BEGIN");
+    bool all = run(damaged, "SELECT 1 FROM sqlite_master");
+    for (const std::string& part :
+         texts(damaged, "SELECT sql FROM sqlite_master WHERE type IN ('table', 'index') AND sql > '' "
+                        "AND name NOT LIKE 'sqlite_%' ORDER BY type DESC"))
+        all = run(save, part) && all;
+    // The numbers that were given come first, so that none is given again.
+    for (const std::string& table : texts(
+             save, "SELECT name FROM sqlite_master WHERE type = 'table' ORDER BY name = 'sqlite_sequence' DESC")) {
+        const int code = copyRows(damaged, save, table);
+        if (code != SQLITE_OK && code != SQLITE_CORRUPT) return std::nullopt;
+        all = all && code == SQLITE_OK;
+    }
+    return run(save, "COMMIT") ? std::optional(all) : std::nullopt;
 }
 
 } // namespace game::db
