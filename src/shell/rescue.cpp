@@ -141,6 +141,16 @@ Kind obstacle() { return isFolderWritable() ? Kind::FULL : Kind::READ_ONLY; }
 
 bool arrive() { return rescue::setAside(SAVE, DAMAGED) && files::rename(COMING, SAVE); }
 
+// What can still be read of the save takes its place, in a new file; or only if that is every row.
+bool rebuild(bool complete) {
+    const std::string path = files::path(NEWER);
+    files::remove(NEWER);
+    const std::optional<bool> all = db::salvage(files::path(SAVE), path);
+    if (all && (*all || !complete) && !fault(path) && isKept(path)) return files::rename(NEWER, COMING) && arrive();
+    files::remove(NEWER);
+    return false;
+}
+
 // Beside the game.
 void ask(std::function<bool()> question, std::function<void(bool)> answered) {
     constexpr double OFTEN = 100;
@@ -231,14 +241,18 @@ bool setAside(const std::string& name, const std::string& as) {
     return true;
 }
 
-bool mend() {
-    const std::string path = files::path(NEWER);
-    files::remove(NEWER);
-    if (db::salvage(files::path(SAVE), path) == true && !fault(path) && isKept(path))
-        return files::rename(NEWER, COMING) && arrive();
-    files::remove(NEWER);
-    return false;
+bool isReadable() {
+    try {
+        return db::Connection(files::path(SAVE))
+            .row<std::string, int>("SELECT name, language FROM data, game")
+            .has_value();
+    } catch (const db::Error&) {
+        return false;
+    }
 }
+
+bool mend() { return rebuild(true); }
+Outcome salvage() { return rebuild(false) ? done() : refuse(db::Error(obstacle(), "").message()); }
 
 Outcome goBack() {
     const Outcome useless = refuse("THE COPY CAN'T BE USED"), noPlace = refuse(db::Error(obstacle(), "").message());

@@ -1,4 +1,5 @@
-// Keeps one older good copy of the save, finds out whether the save is damaged, and leads back to the copy.
+// Keeps one older good copy of the save, finds out whether the save is damaged, and leads back to the copy, or on
+// with what can still be read.
 #pragma once
 
 #include "core/outcome.h"
@@ -22,9 +23,11 @@ bool isDamaged(const std::string& path); // and not only out of reach
 std::optional<int64_t> copied(); // when, in seconds since 1970; nothing without a copy
 std::optional<int64_t> played(); // the same for the save
 bool isWritable();               // as far as the system is concerned
+bool isReadable();               // careers of a damaged save
 
 // These leave all older files in the folder, under names of their own.
 bool mend();        // a new file with all rows takes the save's place, if they can be read: all else is made anew
+Outcome salvage();  // one with the rows that can still be read does
 Outcome goBack();   // the copy takes the save's place
 bool beginAnew();   // no save and no copy are left in their places
 void finishGoing(); // before the save is opened: the game may have been killed on the way back to the copy

@@ -323,10 +323,41 @@ TEST(Rescue, WhatIsntARowIsMadeAnew) {
         files::write("data.db", good);
         damage();
         startAgain(player);
+        for (int i = 0; i < 20 && !files::exists("data.db.damaged"); i++) examined(player);
         EXPECT_EQ(player.scene(), "welcomeScreen");
         EXPECT_EQ(player.number("SELECT cash FROM data"), 5000);
         EXPECT_EQ(player.save().value<std::string>("PRAGMA integrity_check"), "ok");
         engine::app::quit();
+        files::remove("data.db.damaged");
+    }
+}
+
+// Whoever meets the damage, and without a copy.
+TEST(Rescue, WhatCanStillBeReadIsPlayedOn) {
+    CareerPlayer player(2012);
+    player.expectErrors();
+    const std::pair<const char*, std::function<void()>> FINDERS[] = {
+        {"welcomeScreen", [] {}},
+        {"menu", [&] { player.tap("Year 2012"); }},
+        {"home", [&] { player.tap("WEEK +1"); }},
+    };
+    for (const auto& [scene, find] : FINDERS) {
+        SCOPED_TRACE(scene);
+        player.enter("home");
+        const int64_t cash = player.number("SELECT cash FROM data");
+        write("data.db", rootOf("stock_listing"), std::string(PAGE, '\0'));
+        db::Connection(path("data.db")).exec("UPDATE data SET cash = cash + 1"); // the open one reads all anew
+        engine::scenes::leaveTo(scene);
+        player.wait(1000);
+        find();
+        for (int i = 0; i < 20 && player.scene() != "trouble"; i++) examined(player);
+        ASSERT_EQ(player.scene(), "trouble");
+        player.tap("PLAY ON WITH THE REST").wait();
+        EXPECT_EQ(player.scene(), "lobby");
+        EXPECT_EQ(player.number("SELECT cash FROM data"), cash + 1);
+        player.enter("menu").tap("Year 2012").wait().tap("WEEK +1").wait();
+        player.tap("OK").wait();
+        files::remove("data.db.copy");
     }
 }
 

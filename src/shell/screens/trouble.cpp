@@ -65,10 +65,14 @@ class Trouble : public Scene {
                    perhaps = kind == Kind::DISK; // most disks come back, and then nothing is lost
         const std::optional<int64_t> copied = useless || perhaps ? rescue::copied() : std::nullopt;
         const std::optional<int64_t> played = copied ? rescue::played() : std::nullopt;
+        const bool readable = kind == Kind::DAMAGED && !copied && rescue::isReadable(),
+                   playable = copied || readable;
         const kit::LabelOptions quiet{.font = font::regular, .size = 14, .color = color::secondaryLabel};
         text(missing ? "THE SAVE IS MISSING" : db::Error(kind, "").message(), {.font = font::black, .size = 19});
         if (missing)
             text("It isn't where the game left it.", quiet);
+        else if (readable)
+            text("You can play on with what can still be read. The damaged file stays beside it.", quiet);
         else if (!useless || !copied) // else the copy is the way out
             text(advice(kind), quiet);
         text(i18n::named(engine::files::path("data.db")), {.font = font::medium, .size = 11, .color = color::gray});
@@ -91,15 +95,16 @@ class Trouble : public Scene {
             y += BUTTON + page::GAP;
         };
         kit::ButtonOptions again{.label = "TRY AGAIN", .onTap = [] { retry(); }},
-            goBack{.label = "PLAY ON FROM THE COPY", .onTap = [this] {
-                       Outcome back = rescue::goBack();
+            goBack{.label = readable ? "PLAY ON WITH THE REST" : "PLAY ON FROM THE COPY",
+                   .onTap = [this, readable] {
+                       Outcome back = readable ? rescue::salvage() : rescue::goBack();
                        if (back) return retry();
                        answer(inVain(back.message)); // a useless copy isn't offered again
                    }};
-        (perhaps ? goBack : again).style = copied ? kit::ButtonStyle::PLAIN : kit::ButtonStyle::PRIMARY;
+        (perhaps ? goBack : again).style = playable ? kit::ButtonStyle::PLAIN : kit::ButtonStyle::PRIMARY;
         goBack.twice = played.has_value(); // what was played since the copy is lost
         if (perhaps) button(again);
-        if (copied) button(goBack);
+        if (playable) button(goBack);
         if (!perhaps) button(again);
         if (useless)
             kit::button(card, {.label = "NEW GAME",

@@ -14,6 +14,7 @@
 #include "progress/story/ending.h"
 #include "progress/story/leaderboard.h"
 #include "progress/story/strings.h"
+#include "shell/rescue.h"
 #include "shell/slots/look.h"
 #include "shell/slots/store.h"
 #include "ui/avatar.h"
@@ -117,8 +118,12 @@ class Menu : public Scene {
             return freeSlots(content, y, width, free, careers.empty());
         });
         functions::mask(view());
-        if (std::string problem = params["problem"].text(); !problem.empty())
-            kit::toast(view(), problem, kit::Kind::BAD);
+        if (std::string problem = params["problem"].text(); !problem.empty()) complain(problem);
+    }
+
+    void complain(const std::string& problem) {
+        kit::toast(view(), problem, kit::Kind::BAD);
+        shell::rescue::examine(); // perhaps the save can't be played on
     }
 
     // ---- the cards
@@ -324,7 +329,7 @@ class Menu : public Scene {
             db::transaction::report("slot " + std::to_string(who), error);
             std::string text = i18n::tr(problem);
             if (auto* refusal = dynamic_cast<const db::Error*>(&error)) text += ": " + i18n::tr(refusal->message());
-            kit::toast(view(), text, kit::Kind::BAD);
+            complain(text);
         }
     }
 };
