@@ -40,9 +40,9 @@ using Names = std::vector<std::string>;
 } // namespace
 
 TEST_F(Contacts, TheBookShowsWhomThePlayerCanReach) {
-    add("bold", 64, 4);        // asks for more fame than tier 6
-    add("Known", 50, 4, true); // was in contact before
-    add("Rival", 35, 4);       // has an opinion already
+    add("bold", 64, 4);          // asks for more fame than tier 6
+    add("Known", 64.9, 4, true); // was in contact before
+    add("Rival", 35, 4);         // has an opinion already
     add("100% Ann", 65, 4);
     add("ann", 80, 4);
     add("Worst", 5, 4);
@@ -58,14 +58,6 @@ TEST_F(Contacts, TheBookShowsWhomThePlayerCanReach) {
     EXPECT_EQ(names(book::search(far, "%", book::SCORE)), (Names{"100% Ann"}));
     EXPECT_TRUE(book::search(far, "bold", book::SCORE).empty());
     EXPECT_TRUE(book::search(far, "  ", book::SCORE).empty());
-}
-
-TEST(ContactTiers, SayTheSameAsTheListOnWhichTheyStand) {
-    for (int relationship = 0; relationship <= 100; relationship++) {
-        size_t tier = book::tier(relationship);
-        book::Mood list = tier < 2 ? book::FRIENDS : tier == 2 ? book::NEUTRAL : book::ENEMIES;
-        EXPECT_EQ(list, book::mood(relationship)) << relationship << ": " << book::TIERS[tier].label;
-    }
 }
 
 TEST_F(Contacts, EachGainOfAWeekCountsForLess) {

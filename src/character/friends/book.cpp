@@ -12,7 +12,7 @@ namespace game::friends::book {
 
 using engine::utf8::lower;
 
-Mood mood(double relationship) { return relationship > 64 ? FRIENDS : relationship < 36 ? ENEMIES : NEUTRAL; }
+Mood mood(double relationship) { return TIERS[tier(relationship)].mood; }
 
 size_t tier(double relationship) {
     size_t tier = 0;

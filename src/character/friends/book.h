@@ -20,9 +20,13 @@ Mood mood(double relationship);
 struct Tier {
     int from;
     std::string_view label;
+    Mood mood; // the list on which it stands
 };
-inline constexpr std::array<Tier, 5> TIERS{
-    {{85, "Inner circle"}, {65, "Close friend"}, {36, "Acquaintance"}, {15, "Wary"}, {0, "Frosty"}}};
+inline constexpr std::array<Tier, 5> TIERS{{{85, "Inner circle", FRIENDS},
+                                            {65, "Close friend", FRIENDS},
+                                            {36, "Acquaintance", NEUTRAL},
+                                            {15, "Wary", ENEMIES},
+                                            {0, "Frosty", ENEMIES}}};
 size_t tier(double relationship); // its place among them
 
 struct ContactEntry {
