@@ -192,9 +192,7 @@ TEST(Home, WhatIsUrgentTakesThePlaceOfTheNotices) {
     db.exec("UPDATE data SET week = 44");
     EXPECT_EQ(feed(), "*A scandal is waiting for your answer | Stress is 80 - burnout is near | 1 briefing");
     db.exec("UPDATE data SET jail = 2");
-    EXPECT_EQ(feed(), "NUMBER ONE | news | 1 noti") << "nothing needs the dead";
-    db.exec("DELETE FROM noti");
-    EXPECT_EQ(feed(), "Your legacy belongs in the Hall of Fame | 0 briefing");
+    EXPECT_EQ(feed(), "*Your legacy belongs in the Hall of Fame | NUMBER ONE | 0 briefing") << "nothing else";
 }
 
 TEST(Home, EveryLineStandsInFullOnThePageThatItOpens) {

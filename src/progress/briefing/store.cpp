@@ -109,7 +109,7 @@ rules::BriefingFacts facts(db::Connection& db, int who) {
 }
 
 std::vector<rules::BriefingItem> items(db::Connection& db, int who, size_t most) {
-    if (!career::record(db, who).alive()) return {};
+    if (!career::record(db, who).alive()) return {{"STORY", rules::URGENT, "legacy", strings::LEGACY}};
     return rules::items(facts(db, who), most);
 }
 
@@ -127,7 +127,6 @@ std::optional<rules::BriefingItem> nextStep(db::Connection& db, int who) {
     auto step = [](const char* scene, std::string line) {
         return rules::BriefingItem{"NEXT", 0, scene, std::move(line)};
     };
-    if (!me.alive()) return step("legacy", strings::LEGACY);
     if (!me.free() || known || career::livesOtherwise(db, who)) return std::nullopt;
     struct Song {
         int64_t id;

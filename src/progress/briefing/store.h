@@ -11,12 +11,12 @@ class Connection;
 namespace game::briefing::store {
 
 rules::BriefingFacts facts(db::Connection&, int who);
-std::vector<rules::BriefingItem> items(db::Connection&, int who, size_t most);
+std::vector<rules::BriefingItem> items(db::Connection&, int who, size_t most); // the dead have their legacy
 
 // What the week has brought, the weightiest first.
 std::vector<rules::BriefingItem> notices(db::Connection&, int who);
 
-// What brings somebody nearer to the charts whom they don't know yet, and the dead into the hall of fame.
+// What brings somebody nearer to the charts whom they don't know yet.
 std::optional<rules::BriefingItem> nextStep(db::Connection&, int who);
 
 // What the career has been through, newest first: its headlines, awards, tours and scandals.
