@@ -122,6 +122,12 @@ TEST_F(LabelCareer, TellsANewcomerOfTheFirstOffersAndThenOfWhatIsOwed) {
     EXPECT_EQ(owed(), "You owe your label nothing more and can leave it");
     week::weeks(db, globals.Who, 1);
     EXPECT_EQ(told(), 0) << "once is enough";
+    db.exec("UPDATE labels SET ep = 1 WHERE now = 1");
+    db.exec("INSERT INTO albums (who, name, released, type, year, month, label) SELECT data.who, 'Singles', 1, 1, "
+            "data.year, data.week, id FROM data JOIN labels ON now = 1 WHERE data.who = ?",
+            globals.Who);
+    week::weeks(db, globals.Who, 1);
+    EXPECT_EQ(told(), 1) << "an album without a new song";
 }
 
 TEST_F(LabelCareer, AMonthsEndTellsOfFirstOffersThatStillWait) {

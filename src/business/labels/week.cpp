@@ -30,10 +30,10 @@ bool discovered(db::Connection& db, int who, int now) {
 void tellDelivered(db::Connection& db, int who, int now) {
     auto contract = studio::store::contract(db, who);
     if (contract && contract->fulfilled() &&
-        db.row<int>(
-            "SELECT 1 FROM songs JOIN labels ON labels.id = songs.label WHERE songs.who = ? AND now = 1 AND "
-            "songs.year * 48 + month = ?",
-            who, now))
+        db.row<int>("SELECT 1 FROM labels JOIN (SELECT who, label, year, month FROM songs UNION ALL "
+                    "SELECT who, label, year, month FROM albums) record ON record.who = labels.who AND label = id "
+                    "WHERE labels.who = ? AND now = 1 AND record.year * 48 + month = ?",
+                    who, now))
         week::notify(db, who, strings::labels::DELIVERED, week::Weight::MOMENT, "labelcontract");
 }
 
