@@ -59,10 +59,11 @@ std::vector<look::IconButton> buttons(const Page& page, const artists::ArtistTie
     }
     if (artist.mentor)
         add("minus", "STOP MENTORING", false, act("release"));
-    else if (artist.relationship >= artists::MENTOR_MIN_RELATIONSHIP)
-        add("star", "MENTOR  (" + std::to_string(artists::MENTOR_ENERGY) + " ENERGY)",
-            view.mentees < artists::MAX_MENTEES, act("mentor"))
-            .disabled = view.mentees >= artists::MAX_MENTEES;
+    else if (artist.relationship >= artists::MENTOR_MIN_RELATIONSHIP) {
+        bool open = view.mentees < artists::MAX_MENTEES && page.love.free;
+        add("star", "MENTOR  (" + std::to_string(artists::MENTOR_ENERGY) + " ENERGY)", open, act("mentor"))
+            .disabled = !open;
+    }
     if (datable && artist.relationship >= artists::HOOKUP_MIN_RELATIONSHIP) hookUp();
     return all;
 }
