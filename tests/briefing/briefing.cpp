@@ -62,7 +62,7 @@ TEST(Briefing, TellsTheMostUrgentFirst) {
                           "30 Challenge: Release an album (50%, 3 weeks left)\n");
     EXPECT_EQ(told(busy, 1), "110 The bank sells your things\n");
     EXPECT_EQ(told({.week = 47}), "60 Tax is due at the end of the year (1 week)\n");
-    EXPECT_EQ(told({.week = 48}), "60 Tax is due at the end of the year (0 weeks)\n");
+    EXPECT_EQ(told({.week = 48}), "60 Tax is due at the end of this week\n");
     EXPECT_EQ(told({.syncCount = 1, .syncWeeksLeft = 1, .tourOffer = 2}),
               "80 A promoter offered you a tour - 2 weeks left\n75 1 licensing offer waiting\n");
 }

@@ -31,7 +31,8 @@ std::vector<BriefingItem> items(const BriefingFacts& facts, size_t most) {
     if (facts.beefHeat >= BEEF_WARNING) add("BEEF", 70, "rivals", strings::BEEF(std::floor(facts.beefHeat)));
     if (facts.labelWeeks > 0 && facts.labelWeeks <= LABEL_WARNING)
         add("LABEL", 65, "labelcontract", strings::LABEL(facts.labelWeeks));
-    if (int left = YEAR_WEEKS - facts.week; left <= TAX_WARNING) add("TAX", 60, "bank", strings::TAX(left));
+    if (int left = YEAR_WEEKS - facts.week; left <= TAX_WARNING)
+        add("TAX", 60, "bank", left > 0 ? strings::TAX(left) : strings::TAX_NOW);
     if (facts.staleDemos > 0) add("STALE", 35, "unreleased", strings::STALE(facts.staleDemos));
     if (!facts.world.empty()) add("WORLD", 45, "world_map", strings::WORLD(facts.world));
     if (const auto& weekly = facts.challenge; weekly && weekly->progress < 1)

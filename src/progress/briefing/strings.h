@@ -17,6 +17,7 @@ inline constexpr Text SYNC_OFFER = "# licensing {offer|offers} waiting";
 inline constexpr Text BEEF = "Your beef is at # heat";
 inline constexpr Text LABEL = "Your label contract ends in # {week|weeks}";
 inline constexpr Text TAX = "Tax is due at the end of the year (# {week|weeks})";
+inline constexpr Text TAX_NOW = "Tax is due at the end of this week";
 inline constexpr Text STALE = "# unreleased {song is|songs are} going stale in the vault";
 inline constexpr Text WORLD = "Around the world: #";
 inline constexpr Text TOP_ABROAD = "#1 in #", ENTRY_ABROAD = "first chart entry in #", PLAQUE_ABROAD = "# in #";
