@@ -18,6 +18,7 @@ inline constexpr Text COURT = "COURT", CHARGE_DRUGS = "DRUG DEALING", CHARGE_ROB
                       CHARGE_MURDER = "CONTRACT KILLING", CHARGE_ORGANIZED = "ORGANIZED CRIME",
                       CHARGE_SECURITIES = "SECURITIES FRAUD", CHARGE_OTHER = "THE PEOPLE";
 inline constexpr Text AKA = "alias", PRIORS = "PRIOR CONVICTIONS", ASKS = "THE PROSECUTION ASKS FOR",
+                      RISK = "A TRIAL MAY MAKE IT LONGER",
                       REVOKED_NOTE = "You were on parole. That makes it half as long again.",
                       FUGITIVE_NOTE = "You were on the run. What you still owe comes on top.",
                       JUDGE_LINE = "\"You stand before this court for one reason: you had a choice.\"",

@@ -152,13 +152,13 @@ class Court : public Scene {
         column.line(strings::PRIORS + (": " + std::to_string(charge.priors)),
                     {.size = 13, .color = page::accent::pink, .gap = small ? 8.0 : 18.0});
         column.line(strings::ASKS, {.size = 11, .color = color::textDim, .gap = 2});
-        column.line(charge.life ? std::string(strings::LIFE) : sentence::weeksText(charge.weeks),
-                    {.size = 22,
-                     .color = charge.life ? color::bad : color::text,
-                     .font = theme::font::black,
-                     .gap = small ? 8.0 : 16.0});
+        column.line(
+            charge.life ? std::string(strings::LIFE) : sentence::weeksText(charge.weeks),
+            {.size = 22, .color = charge.life ? color::bad : color::text, .font = theme::font::black, .gap = 2});
+        if (!charge.life) column.line(strings::RISK, {.size = 11, .color = color::textDim, .gap = 2});
+        column.room(small ? 4 : 14);
         double box = column.y;
-        column.room(Jury::height(width) + (small ? 8 : 14));
+        column.room(Jury::height(width) + (small ? 4 : 14));
 
         choice = view().add<Group>();
         double noteHeight = judge(0, width);
