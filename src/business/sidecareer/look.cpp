@@ -124,6 +124,7 @@ double card(Group& content, double y, double width, const Card& card) {
         }
         Ref<Label> text = kit::label(content, line.text, INSET, at,
                                      {.font = font::semi, .size = 13, .color = line.color, .width = left});
+        engine::fitText(text, {.smallest = 9}); // keeps a long word whole
         at += text->height() + 5;
     }
     at = std::max(at, signEnd + 4);

@@ -53,7 +53,7 @@ class Frequency : public ListScene {
         Ref<Label> caption = kit::label(
             content, strings::PER_WEEK, left, y + 43,
             {.font = font::semi, .size = 12, .color = color::secondaryLabel, .width = room, .anchorY = 0.5});
-        engine::fitText(caption, {.height = 32, .smallest = 9});
+        engine::fitText(caption, {.height = 32, .smallest = 8});
         auto figure = [&](double x, const char* icon, const std::string& value, const std::string& caption,
                           Color tint) {
             icons::draw(content, icon, x + 9, y + 31, 18, tint);
