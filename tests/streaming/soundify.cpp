@@ -62,8 +62,8 @@ TEST_F(Soundify, ShowsASingleOnItsAlbumToo) {
     platforms::heard::write(db, 1, {{.id = song, .on = {{.total = 40}, {.total = 2}}}});
     auto page = store::album(db, 1, 7);
     ASSERT_EQ(page->tracks.size(), 1u);
-    EXPECT_EQ(page->streams, 42);
-    EXPECT_EQ(store::artist(db, 1, 0)->albums.at(0).streams, 40) << "of this service alone";
+    EXPECT_EQ(page->streams, 40) << "of this service alone";
+    EXPECT_EQ(store::artist(db, 1, 0)->albums.at(0).streams, 40) << "the same";
 }
 
 TEST_F(Soundify, LeadsBackToWhereAPageWasOpened) {

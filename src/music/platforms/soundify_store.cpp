@@ -158,8 +158,7 @@ std::optional<AlbumPage> album(db::Connection& db, int who, int64_t id) {
         who, id);
     auto all = heard::songs(db, who);
     for (AlbumPage::Track& track : page.tracks) {
-        if (const heard::Song* known = heard::find(*all, track.id))
-            for (const heard::OnService& service : known->on) track.streams += service.total;
+        if (const heard::Song* known = heard::find(*all, track.id)) track.streams = known->on[SOUNDIFY].total;
         page.streams += track.streams;
     }
     return page;
