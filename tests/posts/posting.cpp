@@ -59,7 +59,8 @@ TEST(PostingRules, FollowTheirTables) {
     EXPECT_EQ(model::soundLift(100'000), 1.8);
     EXPECT_EQ(model::soundCapacity(1, 0), 200);
     EXPECT_EQ(model::soundCapacity(1, 900'000), 45'200);
-    EXPECT_EQ(model::soundCapacity(10, 400e6), 10'000'000);
+    EXPECT_EQ(model::soundCapacity(10, 400e6), 9'090'909) << "a star's better songs are in more";
+    EXPECT_EQ(model::soundCapacity(1, 400e6), 5'000'000);
     EXPECT_EQ(model::soundStep(0, 200, 1, chance()), 0);
     EXPECT_EQ(model::soundStep(0, 5200, 1, chance()), 10);
     EXPECT_EQ(model::soundStep(500, 500, 1, chance()), 500);

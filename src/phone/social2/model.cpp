@@ -106,7 +106,9 @@ int playButton(int64_t subscribers) {
 }
 
 int64_t soundCapacity(double appeal, double audience) {
-    return whole(std::min(std::max(appeal, 0.1) * audience * 0.05 + 200, double(sounds::MOST)));
+    appeal = std::max(appeal, 0.1);
+    double most = double(sounds::MOST) * appeal / (appeal + 1); // a star's songs have not all the same
+    return whole(std::min(appeal * audience * 0.05 + 200, most));
 }
 
 int64_t soundStep(double creations, double capacity, double push, Random& random) {
