@@ -212,6 +212,21 @@ TEST(DbFile, WhatCanStillBeReadIsSalvaged) {
     EXPECT_GT(db.value<int>("SELECT COUNT(*) FROM song"), ROWS - 200);
 }
 
+// SQLite reads emptied bytes as a row of NULLs.
+TEST(DbFile, ARowThatIsEmptiedIsMissed) {
+    const std::string path = testing::TempDir() + "emptied.db", salvaged = testing::TempDir() + "salvaged.db";
+    std::filesystem::remove(path);
+    {
+        db::Connection db(path);
+        db.exec("CREATE TABLE player (name TEXT)");
+        db.exec("INSERT INTO player VALUES ('Somebody')");
+    }
+    std::fstream(path, std::ios::in | std::ios::out | std::ios::binary).seekp(-512, std::ios::end)
+        << std::string(512, '\0');
+    EXPECT_EQ(db::salvage(path, salvaged), false);
+    EXPECT_EQ(db::Connection(salvaged).value<int>("SELECT COUNT(*) FROM player"), 0);
+}
+
 TEST(DbFile, AKillInTheMiddleOfWritingTheSaveLosesNothing) {
     std::string path = testing::TempDir() + "killed.db";
     for (const char* end : {"", "-journal"}) std::filesystem::remove(path + end);

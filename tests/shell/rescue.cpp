@@ -158,6 +158,7 @@ TEST(Rescue, OfADamagedSaveTheCopyIsPlayedOn) {
         {"its first table", [&] { write("data.db", 100, junk); }},
         {"somebody's rows", [&] { write("data.db", rootOf("rappers2") + 8, junk); }},
         {"a page without contents", [&] { write("data.db", rootOf("songs"), std::string(PAGE, '\0')); }},
+        {"the end of the career's", [&] { write("data.db", rootOf("data") + PAGE - 512, std::string(512, '\0')); }},
         {"half of it",
          [] { std::filesystem::resize_file(path("data.db"), std::filesystem::file_size(path("data.db")) / 2); }},
         {"no contents", [] { files::write("data.db", ""); }},

@@ -44,9 +44,11 @@ std::vector<std::string> texts(const File& file, const std::string& select) {
 
 // From both ends, up to the damage. Answers OK, CORRUPT where rows are missing, or what else went wrong.
 int copyRows(const File& from, const File& to, const std::string& table) {
+    const bool numbered = prepare(to, "SELECT rowid FROM " + table) != nullptr;
     const std::string columns =
-        (prepare(to, "SELECT rowid FROM " + table) ? "rowid, " : "") +
+        (numbered ? "rowid, " : "") +
         texts(to, "SELECT group_concat('\"' || name || '\"') FROM pragma_table_info('" + table + "')").at(0);
+    constexpr int64_t FIRST = 1; // emptied bytes are read as a row 0 without contents
     bool all = true;
     for (const char* backwards : {"OFF", "ON"}) {
         run(from, std::string("PRAGMA reverse_unordered_selects = ") + backwards);
@@ -56,16 +58,18 @@ int copyRows(const File& from, const File& to, const std::string& table) {
         for (int i = 1; i < count; i++) values += ", ?";
         const Statement row = prepare(to, "INSERT INTO " + table + " (" + columns + ") VALUES (" + values + ")");
         int code = SQLITE_OK;
-        int64_t last = INT64_MIN;
+        int64_t last = FIRST;
         while ((code = sqlite3_step(rows.get())) == SQLITE_ROW) {
+            const int64_t id = numbered ? sqlite3_column_int64(rows.get(), 0) : last;
+            all = all && id >= last; // else a page of other rows has taken a page's place
+            last = id;
+            if (id < FIRST) continue;
             for (int i = 0; i < count; i++)
                 sqlite3_bind_value(row.get(), i + 1, sqlite3_column_value(rows.get(), i));
             code = sqlite3_step(row.get());
             sqlite3_reset(row.get());
             if (code != SQLITE_DONE && code != SQLITE_CONSTRAINT) return code;
-            const int64_t id = sqlite3_last_insert_rowid(to.get());
-            all = all && code == SQLITE_DONE && id >= last; // else a page of other rows has taken a page's place
-            last = id;
+            all = all && code == SQLITE_DONE;
         }
         if (code == SQLITE_DONE) return all ? SQLITE_OK : SQLITE_CORRUPT;
         if (code != SQLITE_CORRUPT) return code;
