@@ -241,15 +241,7 @@ bool setAside(const std::string& name, const std::string& as) {
     return true;
 }
 
-bool isReadable() {
-    try {
-        return db::Connection(files::path(SAVE))
-            .row<std::string, int>("SELECT name, language FROM data, game")
-            .has_value();
-    } catch (const db::Error&) {
-        return false;
-    }
-}
+bool isReadable() { return db::isFound(files::path(SAVE), "SELECT 1 FROM data WHERE name > ''"); }
 
 bool mend() { return rebuild(true); }
 Outcome salvage() { return rebuild(false) ? done() : refuse(db::Error(obstacle(), "").message()); }

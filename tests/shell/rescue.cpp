@@ -362,6 +362,28 @@ TEST(Rescue, WhatCanStillBeReadIsPlayedOn) {
     }
 }
 
+TEST(Rescue, CareersAreFoundWhateverElseIsDamaged) {
+    CareerPlayer player(1985);
+    player.save().exec("UPDATE data SET cash = ?", CASH);
+    engine::app::quit();
+    const std::string good = *files::read("data.db");
+    const std::pair<const char*, size_t> DAMAGES[] = {
+        {"the page with the language", rootOf("game")},
+        {"what a table is called", good.find("CREATE TABLE stock_listing")},
+    };
+    for (const auto& [what, at] : DAMAGES) {
+        SCOPED_TRACE(what);
+        files::write("data.db", good);
+        write("data.db", std::streamoff(at), std::string(8, '\0'));
+        startAgain(player);
+        ASSERT_EQ(player.scene(), "trouble");
+        player.tap("PLAY ON WITH THE REST").wait();
+        EXPECT_EQ(player.number("SELECT cash FROM data"), CASH);
+        engine::app::quit();
+        files::remove("data.db.copy");
+    }
+}
+
 TEST(Rescue, OnlyAGoodSaveOfAnotherDayIsCopied) {
     Copied player;
     auto copied = [&](int cash, int days) {

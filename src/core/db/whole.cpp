@@ -42,6 +42,13 @@ std::vector<std::string> texts(const File& file, const std::string& select) {
     return found;
 }
 
+File openDamaged(const std::string& path) {
+    File file = open(path);
+    run(file, "PRAGMA cell_size_check = ON"); // whatever else stands on a page isn't taken for rows
+    run(file, "PRAGMA writable_schema = ON"); // a table whose description is damaged leaves the others readable
+    return file;
+}
+
 // From both ends, up to the damage. Answers OK, CORRUPT where rows are missing, or what else went wrong.
 int copyRows(const File& from, const File& to, const std::string& table) {
     const bool numbered = prepare(to, "SELECT rowid FROM " + table) != nullptr;
@@ -53,6 +60,7 @@ int copyRows(const File& from, const File& to, const std::string& table) {
     for (const char* backwards : {"OFF", "ON"}) {
         run(from, std::string("PRAGMA reverse_unordered_selects = ") + backwards);
         const Statement rows = prepare(from, "SELECT " + columns + " FROM " + table + " NOT INDEXED");
+        if (!rows) return SQLITE_CORRUPT; // its description is damaged
         const int count = sqlite3_column_count(rows.get());
         std::string values = "?";
         for (int i = 1; i < count; i++) values += ", ?";
@@ -117,17 +125,22 @@ bool copy(const std::string& from, const std::string& to) {
     return good;
 }
 
+bool isFound(const std::string& damaged, const std::string& select) {
+    const File file = openDamaged(damaged);
+    return sqlite3_step(prepare(file, select).get()) == SQLITE_ROW;
+}
+
 std::optional<bool> salvage(const std::string& from, const std::string& to) {
     std::remove(to.c_str());
-    const File damaged = open(from), save = open(to, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE);
-    run(damaged, "PRAGMA cell_size_check = ON"); // whatever else stands on a page isn't taken for rows
+    const File damaged = openDamaged(from), save = open(to, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE);
     run(save, "PRAGMA synchronous = OFF");
     run(save, "BEGIN");
-    bool all = run(damaged, "SELECT 1 FROM sqlite_master");
-    for (const std::string& part :
-         texts(damaged, "SELECT sql FROM sqlite_master WHERE type IN ('table', 'index') AND sql > '' "
-                        "AND name NOT LIKE 'sqlite_%' ORDER BY type DESC"))
-        all = run(save, part) && all;
+    bool all = run(open(from), "SELECT 1 FROM sqlite_master"); // no description is damaged
+    for (const std::string type : {"table", "index"})
+        for (const std::string& part : texts(
+                 damaged, "SELECT sql FROM sqlite_master WHERE sql > '' AND name NOT LIKE 'sqlite_%' AND type = '" +
+                              type + "'"))
+            all = run(save, part) && all;
     // The numbers that were given come first, so that none is given again.
     for (const std::string& table : texts(
              save, "SELECT name FROM sqlite_master WHERE type = 'table' ORDER BY name = 'sqlite_sequence' DESC")) {
