@@ -141,14 +141,17 @@ Kind obstacle() { return isFolderWritable() ? Kind::FULL : Kind::READ_ONLY; }
 
 bool arrive() { return rescue::setAside(SAVE, DAMAGED) && files::rename(COMING, SAVE); }
 
-// What can still be read of the save takes its place, in a new file; or only if that is every row.
+// What can still be read of the save takes its place, in a new file; or only if that is every row. A save that is
+// in order after all stays.
 bool rebuild(bool complete) {
     const std::string path = files::path(NEWER);
     files::remove(NEWER);
     const std::optional<bool> all = db::salvage(files::path(SAVE), path);
-    if (all && (*all || !complete) && !fault(path) && isKept(path)) return files::rename(NEWER, COMING) && arrive();
+    const bool good = all && (*all || !complete) && !fault(path) && isKept(path);
+    const std::optional<Kind> still = fault(files::path(SAVE)); // the disk may have given wrong bytes for a while
+    if (good && still && isDamage(*still)) return files::rename(NEWER, COMING) && arrive();
     files::remove(NEWER);
-    return false;
+    return !still;
 }
 
 // Beside the game.

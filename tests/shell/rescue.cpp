@@ -8,6 +8,7 @@
 #include "engine/base/files.h"
 
 #include <chrono>
+#include <cstring>
 #include <fcntl.h>
 #include <fstream>
 #include <future>
@@ -91,7 +92,7 @@ std::streamoff rootOf(const std::string& name) {
 
 // A disk that fails for a while, in one way.
 struct FailingDisk {
-    enum Way { READING, READING_ON, WRITING, SYNCING, SLOWLY, NOT_AT_ALL };
+    enum Way { READING, READING_ON, EMPTILY, WRITING, SYNCING, SLOWLY, NOT_AT_ALL };
     static inline thread_local bool isSlow = false;
     explicit FailingDisk(Way way) {
         fails = way;
@@ -117,6 +118,7 @@ private:
     static ssize_t give(int file, void* to, size_t size, off_t at) {
         if (fails == SLOWLY && isSlow) std::this_thread::sleep_for(std::chrono::microseconds(200));
         const bool failing = (fails == READING && at >= PAGE) || (fails == READING_ON && at >= 100 * PAGE);
+        if (fails == EMPTILY && at >= 100 * PAGE) return std::memset(to, 0, size), ssize_t(size);
         if (!failing) return pread(file, to, size, at);
         errno = EIO;
         return -1;
@@ -382,6 +384,19 @@ TEST(Rescue, CareersAreFoundWhateverElseIsDamaged) {
         engine::app::quit();
         files::remove("data.db.copy");
     }
+}
+
+TEST(Rescue, ASaveThatWasOnlyReadWronglyStays) {
+    CareerPlayer player(1985);
+    engine::app::quit();
+    {
+        FailingDisk disk(FailingDisk::EMPTILY);
+        startAgain(player);
+        EXPECT_TRUE(player.sees("THE SAVE IS DAMAGED"));
+    }
+    player.tap("PLAY ON WITH THE REST").wait();
+    EXPECT_EQ(player.scene(), "lobby");
+    EXPECT_FALSE(files::exists("data.db.damaged"));
 }
 
 TEST(Rescue, OnlyAGoodSaveOfAnotherDayIsCopied) {
