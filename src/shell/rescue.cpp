@@ -266,7 +266,10 @@ Outcome goBack() {
 void finishGoing() {
     if (!files::exists(COMING)) return;
     std::optional<Kind> found = fault(files::path(COMING));
-    if (found && isDamage(*found)) return void(setAside(COMING, DAMAGED)); // the save and the copy are still there
+    if (found && isDamage(*found)) {
+        if (files::exists(SAVE)) return void(setAside(COMING, DAMAGED)); // isn't needed
+        found.reset();                                                   // killed before the save had a new file
+    }
     if (!found && !arrive()) found = obstacle();
     if (found) throw db::Error(*found, "on the way back to the copy"); // a save played on would be replaced later
 }

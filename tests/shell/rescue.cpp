@@ -503,6 +503,19 @@ TEST(Rescue, OnlyAGoodCopyTakesTheSavesPlace) {
     }
 }
 
+// The game was killed between the two names, and the disk gives wrong bytes for a while.
+TEST(Rescue, WhatWasToComeStaysWhereThereIsNoSave) {
+    CareerPlayer player(1985);
+    engine::app::quit();
+    files::rename("data.db", "data.db.coming");
+    {
+        FailingDisk disk(FailingDisk::EMPTILY);
+        startAgain(player);
+    }
+    startAgain(player);
+    EXPECT_EQ(player.number("SELECT COUNT(*) FROM data"), 1);
+}
+
 // An empty one would take its place.
 TEST(Rescue, ASaveThatTheDiskDoesntFindNowIsntMissing) {
     CareerPlayer player(1985);
