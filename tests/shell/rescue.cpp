@@ -59,6 +59,11 @@ void goBack(Player& player) {
     if (leaves) player.tap("FOR SURE?").wait();
 }
 
+void keepTheRest(Player& player) {
+    player.tap("PLAY ON WITH THE REST").wait(1000);
+    player.tap("FOR SURE?").wait();
+}
+
 void age(const std::string& name, int days) {
     std::filesystem::last_write_time(path(name),
                                      std::filesystem::file_time_type::clock::now() - std::chrono::hours(24 * days));
@@ -355,7 +360,7 @@ TEST(Rescue, WhatCanStillBeReadIsPlayedOn) {
         find();
         for (int i = 0; i < 20 && player.scene() != "trouble"; i++) examined(player);
         ASSERT_EQ(player.scene(), "trouble");
-        player.tap("PLAY ON WITH THE REST").wait();
+        keepTheRest(player);
         EXPECT_EQ(player.scene(), "lobby");
         EXPECT_EQ(player.number("SELECT cash FROM data"), cash + 1);
         player.enter("menu").tap("Year 2012").wait().tap("WEEK +1").wait();
@@ -379,7 +384,7 @@ TEST(Rescue, CareersAreFoundWhateverElseIsDamaged) {
         write("data.db", std::streamoff(at), std::string(8, '\0'));
         startAgain(player);
         ASSERT_EQ(player.scene(), "trouble");
-        player.tap("PLAY ON WITH THE REST").wait();
+        keepTheRest(player);
         EXPECT_EQ(player.number("SELECT cash FROM data"), CASH);
         engine::app::quit();
         files::remove("data.db.copy");
@@ -394,7 +399,7 @@ TEST(Rescue, ASaveThatWasOnlyReadWronglyStays) {
         startAgain(player);
         EXPECT_TRUE(player.sees("THE SAVE IS DAMAGED"));
     }
-    player.tap("PLAY ON WITH THE REST").wait();
+    keepTheRest(player);
     EXPECT_EQ(player.scene(), "lobby");
     EXPECT_FALSE(files::exists("data.db.damaged"));
 }

@@ -102,7 +102,7 @@ class Trouble : public Scene {
                        answer(inVain(back.message)); // a useless copy isn't offered again
                    }};
         (perhaps ? goBack : again).style = playable ? kit::ButtonStyle::PLAIN : kit::ButtonStyle::PRIMARY;
-        goBack.twice = played.has_value(); // what was played since the copy is lost
+        goBack.twice = readable || played; // what can't be read, or was played since the copy, is lost
         if (perhaps) button(again);
         if (playable) button(goBack);
         if (!perhaps) button(again);
