@@ -12,7 +12,7 @@ using Text = i18n::TextOf<"awards">;
 
 // ---- notices and headlines
 inline constexpr Text NOMINATED_NOTE = "Nominations for # are out: you have #!",
-                      NOMINATED_NONE = "Nominations for # are out. You were not nominated this time.",
+                      NOMINATED_NONE = "You were not nominated for # this time.",
                       HEAD_NOMINEES = "Nominations are out for #",
                       NIGHT_NOTE = "#: you won # of your # {nomination|nominations}.",
                       NIGHT_NOTHING = "#: no trophy this time, # {nomination|nominations}.",
