@@ -193,6 +193,7 @@ TEST_F(Online, AnAccountHalfMadeGoesOnWithAnySignIn) {
         net::signOut();
         return error([&](auto done) { net::register_(nick, "Flo@example.org", "secret of Flo", done); });
     };
+    server.fail({.kind = Fault::LOST_BEFORE, .part = "/v1/accounts:update"}); // which nobody waits for
     EXPECT_EQ(renames("Flora"), "");
     EXPECT_EQ(net::user->name, "Flora");
     EXPECT_EQ(renames("Florence"), "This email already has a Rizidi account. Sign in, or reset the password.");
