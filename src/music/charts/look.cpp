@@ -219,6 +219,7 @@ static void group(Group& parent, const std::string& name, double x, double y, do
     };
     constexpr std::array<Place, 3> PLACES{{{0.25, 0.98, 0.68}, {0.77, 0.96, 0.68}, {0.5, 1.08, 0.78}}};
     constexpr double CROWN = 310, SHOULDERS = 805; // rows of the portrait that are seen
+    constexpr int YOUNG = 30;                      // newcomers aren't grey
     Ref<Group> frame = parent.add<Group>();
     frame->x = x;
     frame->y = y;
@@ -233,7 +234,7 @@ static void group(Group& parent, const std::string& name, double x, double y, do
         std::string member = name + " " + std::to_string(&place - PLACES.data());
         int sex = 1 + int(letters++ % 2);
         double scale = place.size * size / (SHOULDERS - CROWN);
-        portrait::draw(frame, game::look::somebody::portrait(member, sex),
+        portrait::draw(frame, game::look::somebody::portrait(member, sex, YOUNG),
                        {.x = place.x * size + (portrait::CANVAS_WIDTH / 2 - portrait::FACE_X) * scale,
                         .baseY = place.foot * size + (portrait::CANVAS_HEIGHT - SHOULDERS) * scale,
                         .scale = scale,
