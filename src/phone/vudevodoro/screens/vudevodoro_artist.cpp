@@ -59,7 +59,7 @@ class VudevodoroArtist : public Screen {
         artist = *found;
         now = reads::now(db(), who());
         theme::ScreenRect screen = theme::screen();
-        skin().backdrop(view());
+        kit::rect(view(), screen.left, screen.fullTop, screen.width, screen.fullHeight, skin().INK);
         Ref<ScrollView> list = page::scroll(view(), screen.fullTop,
                                             [this](Group& content, double width) { return draw(content, width); });
         page::backOverPicture(view(), list, screen.top - screen.fullTop + BANNER - FACE / 2, skin().INK,
