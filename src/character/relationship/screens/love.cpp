@@ -364,7 +364,8 @@ double alone(const Page& page, Group& content, double y, double width) {
     Ref<Group> card = content.add<Group>();
     card->y = y;
     couple(page, card, width, "");
-    kit::label(card, "NO ONE SPECIAL YET", width / 2, 120,
+    std::optional<store::Former> former = store::lastPartner(page.db(), page.who());
+    kit::label(card, former ? "NO ONE SPECIAL NOW" : "NO ONE SPECIAL YET", width / 2, 120,
                {.font = font::black, .size = 18, .anchorX = 0.5, .anchorY = 0.5});
     if (!career::record(page.db(), page.who()).alive())
         return tabs::card(
@@ -378,7 +379,7 @@ double alone(const Page& page, Group& content, double y, double width) {
                                 : "Step out of the studio and meet someone, or see who is on SPARK.",
                             palette::muted, Align::CENTER) +
                   14;
-    if (std::optional<store::Former> former = store::lastPartner(page.db(), page.who())) {
+    if (former) {
         int left = former->breakupAbs + RECONCILE_WEEKS - page.love.now;
         line = paragraph(card, INSET, line, width - 2 * INSET,
                          former->name + " is out there." +
