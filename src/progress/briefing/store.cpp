@@ -94,7 +94,9 @@ rules::BriefingFacts facts(db::Connection& db, int who) {
     if (db.has("rival"))
         facts.beefHeat = db.value<double>("SELECT MAX(heat) FROM rival WHERE who = ? AND state = 'beef'", who);
     goals::metrics::CareerFigures figures = goals::metrics::read(db, who);
-    if (auto challenge = liveops::store::current(db, who, &figures))
+    // In its first week a notice tells of it.
+    if (auto challenge = liveops::store::current(db, who, &figures);
+        challenge && challenge->weeksLeft < liveops::model::WEEKS - 1)
         facts.challenge = rules::Challenge{challenge->text, challenge->progress, challenge->weeksLeft};
     if (auto daily = liveops::store::daily(db, who, &figures); daily && daily->state == "open")
         facts.daily = rules::Challenge{daily->text, daily->progress, daily->streak};
@@ -124,10 +126,10 @@ std::optional<rules::BriefingItem> nextStep(db::Connection& db, int who) {
     constexpr int SILENT_WEEKS = 4;
     WeekState me = week::state::load(db, who);
     bool known = world::store::peaks(db, who).best > 0 || world::store::peaks(db, who, true).best > 0;
+    if (!me.free() || known || career::livesOtherwise(db, who)) return std::nullopt;
     auto step = [](const char* scene, std::string line) {
         return rules::BriefingItem{"NEXT", 0, scene, std::move(line)};
     };
-    if (!me.free() || known || career::livesOtherwise(db, who)) return std::nullopt;
     struct Song {
         int64_t id;
         std::string title;
