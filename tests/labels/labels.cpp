@@ -110,18 +110,15 @@ TEST_F(LabelCareer, TellsANewcomerOfTheFirstOffersAndThenOfWhatIsOwed) {
     db.exec("UPDATE labels SET weeks = 17, lp = 0, singles = 2 WHERE now = 1");
     EXPECT_EQ(owed(), "") << "there is time";
     auto told = [&] { return number("SELECT COUNT(*) FROM noti WHERE message LIKE '%can leave it'"); };
-    for (int single = 0; single < 2; single++) {
-        EXPECT_EQ(told(), 0);
+    for (int expected : {0, 1, 0}) { // of two singles the last one, and none after it
         db.exec(
             "INSERT INTO songs (who, title, released, album, year, month, label) SELECT data.who, 'Owed', 1, 1, "
             "data.year, data.week, id FROM data JOIN labels ON now = 1 WHERE data.who = ?",
             globals.Who);
         week::weeks(db, globals.Who, 1);
+        EXPECT_EQ(told(), expected);
     }
-    EXPECT_EQ(told(), 1);
     EXPECT_EQ(owed(), "You owe your label nothing more and can leave it");
-    week::weeks(db, globals.Who, 1);
-    EXPECT_EQ(told(), 0) << "once is enough";
     db.exec("UPDATE labels SET ep = 1 WHERE now = 1");
     db.exec("INSERT INTO albums (who, name, released, type, year, month, label) SELECT data.who, 'Singles', 1, 1, "
             "data.year, data.week, id FROM data JOIN labels ON now = 1 WHERE data.who = ?",

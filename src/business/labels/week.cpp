@@ -26,14 +26,19 @@ bool discovered(db::Connection& db, int who, int now) {
     return first > 0 && now - first <= WEEKS;
 }
 
-// With the last record that was owed, and with each that comes out there after it.
+// With the last record that was owed.
 void tellDelivered(db::Connection& db, int who, int now) {
     auto contract = studio::store::contract(db, who);
+    auto before = [&](const std::string& records) { // this week
+        return db.value<int>("SELECT COUNT(*) FROM " + records +
+                                 " AND label = (SELECT id FROM labels WHERE who = ?1 AND now = 1) AND year * 48 + "
+                                 "month < ?2",
+                             who, now);
+    };
     if (contract && contract->fulfilled() &&
-        db.row<int>("SELECT 1 FROM labels JOIN (SELECT who, label, year, month FROM songs UNION ALL "
-                    "SELECT who, label, year, month FROM albums) record ON record.who = labels.who AND label = id "
-                    "WHERE labels.who = ? AND now = 1 AND record.year * 48 + month = ?",
-                    who, now))
+        (before("albums WHERE who = ?1 AND type = 2") < contract->lp ||
+         before("albums WHERE who = ?1 AND type = 1") < contract->ep ||
+         before("songs WHERE who = ?1 AND album = 1") < contract->singles))
         week::notify(db, who, strings::labels::DELIVERED, week::Weight::MOMENT, "labelcontract");
 }
 
