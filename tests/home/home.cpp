@@ -192,7 +192,8 @@ TEST(Home, WhatIsUrgentTakesThePlaceOfTheNotices) {
     db.exec("UPDATE data SET week = 44");
     EXPECT_EQ(feed(), "*A scandal is waiting for your answer | Stress is 80 - burnout is near | 1 briefing");
     db.exec("UPDATE data SET jail = 2");
-    EXPECT_EQ(feed(), "*Your legacy belongs in the Hall of Fame | NUMBER ONE | 0 briefing") << "nothing else";
+    week::notify(db, career.who, "Your legacy belongs in the Hall of Fame", week::Weight::DANGER);
+    EXPECT_EQ(feed(), "*Your legacy belongs in the Hall of Fame | NUMBER ONE | 0 briefing") << "and not twice";
 }
 
 TEST(Home, EveryLineStandsInFullOnThePageThatItOpens) {

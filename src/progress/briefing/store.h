@@ -13,8 +13,8 @@ namespace game::briefing::store {
 rules::BriefingFacts facts(db::Connection&, int who);
 std::vector<rules::BriefingItem> items(db::Connection&, int who, size_t most); // the dead have their legacy
 
-// What the week has brought, the weightiest first.
-std::vector<rules::BriefingItem> notices(db::Connection&, int who);
+// What the week has brought, the weightiest first, but for what `told` says already.
+std::vector<rules::BriefingItem> notices(db::Connection&, int who, const std::vector<rules::BriefingItem>& told);
 
 // What brings somebody nearer to the charts whom they don't know yet.
 std::optional<rules::BriefingItem> nextStep(db::Connection&, int who);

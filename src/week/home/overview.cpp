@@ -19,7 +19,7 @@ Feed feed(db::Connection& db, int who, size_t room) {
     constexpr size_t CONSIDERED = 6;
     std::vector<briefing::rules::BriefingItem> urgent = briefing::store::items(db, who, CONSIDERED);
     std::erase_if(urgent, [](const auto& item) { return item.priority < briefing::rules::URGENT; });
-    std::vector<briefing::rules::BriefingItem> notices = briefing::store::notices(db, who);
+    std::vector<briefing::rules::BriefingItem> notices = briefing::store::notices(db, who, urgent);
     Feed feed{.more = notices.size()};
     if (!urgent.empty()) feed = {.more = urgent.size(), .urgent = true, .scene = "briefing"};
     for (const auto& item : urgent) feed.lines.push_back(item.line);

@@ -64,7 +64,7 @@ class Briefing : public Scene {
     // After what is urgent, as on HOME, which has no room for more of them beside it.
     std::vector<rules::BriefingItem> withNotices(std::vector<rules::BriefingItem> items) {
         constexpr size_t MOST = 2;
-        std::vector<rules::BriefingItem> notices = store::notices(db(), who());
+        std::vector<rules::BriefingItem> notices = store::notices(db(), who(), items);
         auto rest = std::ranges::find_if(items, [](const auto& item) { return item.priority < rules::URGENT; });
         items.insert(rest, notices.begin(), notices.begin() + ptrdiff_t(std::min(notices.size(), MOST)));
         return items;
