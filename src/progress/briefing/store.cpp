@@ -115,10 +115,12 @@ std::vector<rules::BriefingItem> items(db::Connection& db, int who, size_t most)
     return rules::items(facts(db, who), most);
 }
 
-std::vector<rules::BriefingItem> notices(db::Connection& db, int who, const std::vector<rules::BriefingItem>& told) {
-    auto notices = db.rows<rules::BriefingItem>("SELECT 'NOTICE', weight, scene, message, 0 FROM noti WHERE who = ? "
-                                                "ORDER BY COALESCE(weight, 0) DESC, id DESC",
-                                                who);
+std::vector<rules::BriefingItem> notices(db::Connection& db, int who,
+                                         const std::vector<rules::BriefingItem>& told) {
+    auto notices =
+        db.rows<rules::BriefingItem>("SELECT 'NOTICE', weight, scene, message, 0 FROM noti WHERE who = ? "
+                                     "ORDER BY COALESCE(weight, 0) DESC, id DESC",
+                                     who);
     auto reads = [](const rules::BriefingItem& item) { return i18n::tr(item.line); };
     std::erase_if(notices, [&](const auto& notice) { return std::ranges::count(told, reads(notice), reads) > 0; });
     return notices;
