@@ -86,6 +86,7 @@ CURL* prepare(Job& job) {
         set(CURLOPT_CUSTOMREQUEST, request.method.c_str());
         set(CURLOPT_POSTFIELDS, request.body.c_str());
         set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(request.body.size()));
+        set(CURLOPT_FRESH_CONNECT, 1L); // curl would send again what breaks on an older line: it may be done twice
     } else if (request.headers.empty()) {
         // Only what carries no headers is sent elsewhere when the server says so: they may hold a key.
         set(CURLOPT_FOLLOWLOCATION, 1L);

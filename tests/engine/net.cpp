@@ -5,6 +5,7 @@
 #include "engine/time.h"
 
 #include <arpa/inet.h>
+#include <atomic>
 #include <gtest/gtest.h>
 #include <sys/socket.h>
 #include <thread>
@@ -33,29 +34,39 @@ public:
         close(socket_);
     }
     std::string at(const std::string& path) { return "http://127.0.0.1:" + std::to_string(port_) + path; }
+    std::atomic<int> silent = 0; // requests that it took and didn't answer
 
 private:
     void serve() {
+        timeval patience{.tv_usec = 200'000}; // for the next request on a line that stays open
         for (int client; (client = accept(socket_, nullptr, nullptr)) >= 0; close(client)) {
-            std::string request;
-            char bytes[4096];
-            auto whole = [&] {
-                size_t head = request.find("\r\n\r\n"), length = request.find("Content-Length: ");
-                if (head == std::string::npos) return false;
-                return request.size() >= head + 4 + (length < head ? std::stoul(request.substr(length + 16)) : 0);
-            };
-            while (!whole())
-                if (ssize_t got = read(client, bytes, sizeof bytes); got > 0)
-                    request.append(bytes, size_t(got));
-                else
-                    break;
-            if (request.find("/silent") != std::string::npos) continue;
-            std::string status = request.find("/missing") != std::string::npos ? "404 Not Found" : "200 OK";
-            std::string answer = "HTTP/1.1 " + status +
-                                 "\r\nX-Kind: echo\r\nContent-Length: " + std::to_string(request.size()) +
-                                 "\r\nConnection: close\r\n\r\n" + request;
-            if (write(client, answer.data(), answer.size()) < 0) continue;
+            while (answer(client)) setsockopt(client, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
         }
+    }
+    // Whether the line stays open.
+    bool answer(int client) {
+        std::string request;
+        char bytes[4096];
+        auto whole = [&] {
+            size_t head = request.find("\r\n\r\n"), length = request.find("Content-Length: ");
+            if (head == std::string::npos) return false;
+            return request.size() >= head + 4 + (length < head ? std::stoul(request.substr(length + 16)) : 0);
+        };
+        while (!whole())
+            if (ssize_t got = read(client, bytes, sizeof bytes); got > 0)
+                request.append(bytes, size_t(got));
+            else
+                return false;
+        if (request.find("/silent") != std::string::npos) {
+            silent++;
+            return false;
+        }
+        bool stays = request.find("/open") != std::string::npos;
+        std::string status = request.find("/missing") != std::string::npos ? "404 Not Found" : "200 OK";
+        std::string answer = "HTTP/1.1 " + status +
+                             "\r\nX-Kind: echo\r\nContent-Length: " + std::to_string(request.size()) +
+                             (stays ? "" : "\r\nConnection: close") + "\r\n\r\n" + request;
+        return write(client, answer.data(), answer.size()) > 0 && stays;
     }
     int socket_ = socket(AF_INET, SOCK_STREAM, 0), port_ = 0;
     std::thread thread_;
@@ -98,6 +109,13 @@ TEST_F(Net, NoAnswerIsACaseOfItsOwn) {
     EXPECT_EQ(ask({.address = "http://192.0.2.1/"}).status, 0) << "unencrypted, to another machine";
     EXPECT_EQ(ask({.address = "file:///etc/passwd"}).status, 0);
     EXPECT_EQ(ask({.address = server.at("/"), .upload = "isn't there"}).status, 0);
+}
+
+// The server may have done it, though its answer is lost: an order would be made twice.
+TEST_F(Net, WhatChangesSomethingIsSentOnce) {
+    EXPECT_TRUE(ask({.address = server.at("/open")}).good());
+    EXPECT_EQ(ask({.method = "PATCH", .address = server.at("/silent"), .body = "{}"}).status, 0);
+    EXPECT_EQ(server.silent, 1);
 }
 
 TEST_F(Net, FilesGoUpAndDown) {
