@@ -183,9 +183,7 @@ void giveName(const Newcomer& who, const Json& answer, bool fresh) {
     };
     auto failed = [=](const Error& why) { // no account stays without its nickname
         if (fresh) tell("delete", mine);
-        who.done(why != "denied" ? why
-                 : fresh         ? "That nickname was just taken. Pick another one."
-                                 : *account::explain("EMAIL_EXISTS")); // it has another nickname already
+        who.done(why == "denied" ? "That nickname was just taken. Pick another one." : why);
     };
     writeLogin(who.nick, who.email, who.password, answer, [=](const Error& error, const Json&) {
         if (error.empty()) return made();

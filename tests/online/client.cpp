@@ -196,6 +196,9 @@ TEST_F(Online, AnAccountHalfMadeGoesOnWithAnySignIn) {
     server.fail({.kind = Fault::LOST_BEFORE, .part = "/v1/accounts:update"}); // which nobody waits for
     EXPECT_EQ(renames("Flora"), "");
     EXPECT_EQ(net::user->name, "Flora");
+    net::signOut();
+    EXPECT_EQ(enter("Flo@example.org", "Flo"), "");
+    EXPECT_EQ(net::user->name, "Flora") << "by e-mail, before there is a profile";
     EXPECT_EQ(renames("Florence"), "This email already has a Rizidi account. Sign in, or reset the password.");
 }
 

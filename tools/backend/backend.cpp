@@ -365,12 +365,14 @@ Response Backend::signedIn(const std::string& uid) {
     tokens_[id] = {uid, now() + TOKEN_LASTS};
     keep(refreshed(refresh), uid);
     const Json& account = get(state_, {"accounts", uid});
+    auto nick = nicknames_.find(uid); // which may not be the first that the account has asked for
+    std::string name = nick == nicknames_.end() ? "" : text(get(state_, {"db", "logins", nick->second}), "n");
     return json({{"localId", uid},
                  {"idToken", id},
                  {"refreshToken", refresh},
                  {"expiresIn", "3600"},
                  {"email", text(account, "email")},
-                 {"displayName", text(account, "name")}});
+                 {"displayName", name.empty() ? text(account, "name") : name}});
 }
 
 void Backend::post(const Mail& fresh) {
