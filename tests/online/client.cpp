@@ -215,6 +215,7 @@ TEST_F(Online, TwoPlayersMeetAndTalk) {
     EXPECT_EQ(error([&](auto done) { store::sendRequest(annId, bob, done); }), "");
     EXPECT_EQ(error([&](auto done) { store::send(annId, "Ann", " Hello  you ", bob, done); }), "");
     EXPECT_EQ(error([&](auto done) { store::send(annId, "Ann", "Again", bob, done); }), "Slow down a little.");
+    until([&] { return server.look("inbox/" + annId + "/" + bob.uid + "/unread") == 1; }); // long before the next
     pass(2000);
     EXPECT_EQ(error([&](auto done) {
                   store::send(annId, "Ann", "", bob, done,
