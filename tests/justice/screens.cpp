@@ -62,6 +62,16 @@ TEST_F(Behind, TheCourtIsMetAgainUntilItHasDecided) {
     EXPECT_EQ(player.scene(), "lifesentence");
 }
 
+TEST(Court, SaysEverythingAboveItsButtonsOnATablet) {
+    CareerPlayer player(2015, {.width = 768, .height = 1024});
+    player.save().exec("INSERT INTO prison_case (who, crime, risk, revoked, fugitive) VALUES (1, 30, 50, 1, 1)");
+    player.enter("court");
+    auto note = engine::script::find("You were on the run", 1, false),
+         button = engine::script::find("ACCEPT THE SENTENCE", 1, false);
+    ASSERT_TRUE(note && button);
+    EXPECT_LT(note->y + note->height, button->y);
+}
+
 TEST_F(Behind, TheNightRunIsWonByTapsAndSwipes) {
     convict::writeSentence(db, who, 40, 2, false);
     seedChance(7);

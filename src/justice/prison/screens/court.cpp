@@ -43,20 +43,25 @@ public:
     static constexpr size_t SEATS = 12, ROW = 6;
     static constexpr double RAIL = 16;
 
-    static double height(double width) { return 2 * pitch(width) + 14 + RAIL; }
+    // Smaller where there is little room for them. Answers their height.
+    double fit(double width, double room) {
+        constexpr double LEAST = 24, MOST = 58;
+        pitch = std::min(width / ROW, std::clamp((room - 14 - RAIL) / 2, LEAST, MOST));
+        return height();
+    }
 
     void draw(Group& parent, double y, double width, int64_t seed) {
         constexpr Color WOOD{0.42, 0.2, 0.16}, DARK{0.2, 0.09, 0.12}, EDGE{0.66, 0.36, 0.24};
         box = parent.add<Group>();
         box->y = y;
-        double h = height(width);
+        double h = height();
         kit::rect(box, 0, 0, width, h, engine::WHITE, theme::radius::card)->fill =
             Gradient{DARK, {0.3, 0.14, 0.15}};
-        size = pitch(width) - 8;
+        size = pitch - 8;
         ChartRandom random(seed);
         for (size_t i = 0; i < SEATS; i++) {
             Seat& seat = seats[i];
-            seat.y = 10 + (i < ROW ? 0 : pitch(width)) + size / 2;
+            seat.y = 10 + (i < ROW ? 0 : pitch) + size / 2;
             seat.group = box->add<Group>();
             seat.group->x = (double(i % ROW) + 0.5) * width / ROW;
             seat.group->y = seat.y;
@@ -98,9 +103,9 @@ private:
     };
     std::array<Seat, SEATS> seats;
     Ref<Group> box;
-    double size = 0;
+    double size = 0, pitch = 0;
 
-    static double pitch(double width) { return std::min(width / ROW, 58.0); }
+    double height() const { return 2 * pitch + 14 + RAIL; }
 
     void lean(size_t i, Color to) {
         Seat& seat = seats[i];
@@ -158,10 +163,11 @@ class Court : public Scene {
         if (!charge.life) column.line(strings::RISK, {.size = 11, .color = color::textDim, .gap = 2});
         column.room(small ? 4 : 14);
         double box = column.y;
-        column.room(Jury::height(width) + (small ? 4 : 14));
-
         choice = view().add<Group>();
         double noteHeight = judge(0, width);
+        const double below = small ? 4 : 14;
+        column.room(jury.fit(width, buttons - top - box - noteHeight - 2 * below) + below);
+
         // A low screen shows as much of the room as it has left, from the bench upwards.
         constexpr double WITH_JUDGE = 70;
         if (double spare = buttons - top - column.y - noteHeight - 12; small && spare > WITH_JUDGE) {
