@@ -241,7 +241,8 @@ class NewGame : public Scene {
     void hero(Group& content, double width, double height) {
         constexpr double RADIUS = 24, SEEN = 560, BELOW = 230; // of the portrait: head and shoulders
         const bool narrow = width < 200;
-        const double ROUND = narrow ? 32 : 40, BESIDE = narrow ? 8 : 14;
+        // Another face stands below the arrow, also on a low stage.
+        const double ROUND = narrow ? std::min(32.0, 0.35 * height) : 40, BESIDE = narrow ? 5 : 14;
         Ref<Group> stage = content.add<Group>();
         Ref<Rect> ground = kit::surface(stage, 0, 0, width, height, {.radius = RADIUS});
         ground->fill = Gradient{{0.36, 0.13, 0.42}, {0.1, 0.07, 0.2}};
