@@ -254,6 +254,7 @@ Outcome goBack() {
     const std::optional<std::string> copy = files::read(COPY);
     if (!copy) return useless;
     files::remove(NEWER);
+    files::remove(std::string(NEWER) + "-journal"); // of an unfinished one; it would be played back into the copy
     if (!files::write(NEWER, *copy)) return noPlace;
     if (std::optional<Kind> found = fault(files::path(NEWER))) {
         if (isDamage(*found)) setAside(COPY, DAMAGED); // isn't offered again

@@ -448,7 +448,8 @@ TEST(Rescue, TheFirstCopyNeedsACareerButNoSignature) {
     }
 }
 
-// The journal of a half written week lies beside the damaged save, and must not reach the copy.
+// The journal of a half written week lies beside the damaged save, and one of a half mended save, and neither may
+// reach the copy.
 TEST(Rescue, AKillOnTheWayBackLosesNothing) {
     Copied player;
     db::Connection& save = player.save();
@@ -467,6 +468,7 @@ TEST(Rescue, AKillOnTheWayBackLosesNothing) {
             if (file.name.starts_with("data.db.damaged")) files::remove(file.name);
         files::write("data.db", std::string(5000, 'x'));
         files::write("data.db-journal", journal);
+        files::write("data.db.newer-journal", journal);
         pid_t child = fork();
         if (child == 0) {
             files::onChange([&](const std::string&) {
