@@ -11,6 +11,7 @@
 #include "career/week/waiting.h"
 #include "career_player.h"
 #include "core/difficulty/effects.h"
+#include "core/i18n/i18n.h"
 #include "core/numbers.h"
 #include "market.h"
 #include "ui/numbers.h"
@@ -68,6 +69,20 @@ TEST_F(Money, ALicencePaysTheArtistsPartOnce) {
     EXPECT_FALSE(business::store::accept(db, who, 1));
     EXPECT_EQ(cash(), 3500);
     EXPECT_DOUBLE_EQ(db.value<double>("SELECT heat FROM song_state WHERE id = ?", song), 1.2);
+}
+
+// "# WANTS #" would lose the article.
+TEST(Licences, AreAskedForInTheWordsOfTheirKind) {
+    CareerPlayer player;
+    player.save().exec(
+        "INSERT INTO songs (who, id, title, album, released, year, month) VALUES (1, 5, 'Home', 1, 1, "
+        "2010, 1)");
+    player.save().exec("INSERT INTO offer (who, id, kind, song, pay, weeksLeft, year, week) "
+                       "VALUES (1, 1, 2, 5, 10000, 4, 2010, 1)");
+    globals.L = 7;
+    player.enter("offers");
+    EXPECT_TRUE(player.sees("UN VIDEOGIOCO CERCA Home")) << player.texts();
+    globals.L = i18n::ENGLISH;
 }
 
 TEST_F(Money, ALicenceIsAnnouncedAsItIsPaid) {

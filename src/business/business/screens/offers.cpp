@@ -44,9 +44,9 @@ class Offers : public ListScene {
         double left = INSET + TILE + 12, room = width - left - INSET;
         kit::surface(content, 0, y, width, HEIGHT, {.paint = color::surfaceRaised});
         sleeve::song(content, db(), who(), offer.song, INSET, y + 16, TILE);
-        Ref<engine::Label> wish = kit::label(
-            content, i18n::format("# WANTS #", i18n::tr(std::string(offer.name())), i18n::named(offer.title)), left,
-            y + 14, {.font = font::black, .size = 15, .width = room, .align = Align::LEFT});
+        Ref<engine::Label> wish =
+            kit::label(content, i18n::format(std::string(offer.name()) + " WANTS #", i18n::named(offer.title)),
+                       left, y + 14, {.font = font::black, .size = 15, .width = room, .align = Align::LEFT});
         wish->lines = 2;
         double below = y + 14 + wish->height();
         Ref<engine::Label> pay =
