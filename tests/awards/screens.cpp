@@ -134,3 +134,18 @@ TEST(AwardsHub, SellsNoCampaignToWhoIsNotNominated) {
     guest.enter("awards_hub");
     EXPECT_FALSE(engine::script::scrollTo(strings::HUB_FYC));
 }
+
+TEST(ClassicAwards, KeepNamesFreeOfTheirMarksInLongerLanguages) {
+    constexpr int RUSSIAN = 11;
+    CareerPlayer player(2010, {.width = 320, .height = 568});
+    i18n::setDictionary(RUSSIAN, "msgid \"Favourite Social Artist\"\nmsgstr \"Любимая звезда соцсетей\"\n");
+    globals.L = RUSSIAN;
+    player.enter("awards").Player::wait(12000);
+    std::optional<engine::script::Seen> name = engine::script::find("Любимая звезда соцсетей", 1, false);
+    globals.L = i18n::ENGLISH;
+    i18n::setDictionary(RUSSIAN, "");
+    ASSERT_TRUE(name);
+    for (const engine::script::Seen& mark : engine::script::pictures())
+        if (mark.text == "close.png" && std::abs(mark.y + mark.height / 2 - name->y - name->height / 2) < 5)
+            EXPECT_LT(name->x + name->width, mark.x);
+}

@@ -58,7 +58,8 @@ class Awards : public Scene {
                        {.style = theme::type::caption, .centred = true, .fit = 68});
         double size = 15; // of all names alike
         for (const Verdict& verdict : verdicts)
-            while (size > 8 && engine::measure(verdict.category, {font::bold, size}).width > nomination - 22 - text)
+            while (size > 8 &&
+                   engine::measure(i18n::tr(verdict.category), {font::bold, size}).width > nomination - 22 - text)
                 size--;
         for (size_t i = 0; i < verdicts.size(); i++)
             rows.push_back(row(left, top + CAPTIONS + height * double(i), width, size, i));
